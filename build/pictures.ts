@@ -1,0 +1,63 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { icons as emoji } from '@iconify-json/fluent-emoji'
+import { icons as lines } from '@iconify-json/ri'
+import { Resvg } from '@resvg/resvg-js'
+import type { Plugin } from 'vite'
+
+/*
+ * The pictures that the app names under /static. A real file in public/static wins. Else an area's `pictures.json` says
+ * what to draw: "store-2-line #999999", a line icon and its colour, or "emoji:honey-pot"; and what needs more than an
+ * icon is an SVG in build/art, under the same name.
+ */
+const sets = { ri: lines, emoji }
+
+const filesIn = (folder: string, ending: string) =>
+  (readdirSync(folder, { recursive: true }) as string[])
+    .filter(file => file.endsWith(ending))
+    .map(file => ({ name: file.replaceAll('\\', '/'), text: () => readFileSync(`${folder}/${file}`, 'utf8') }))
+
+/** Name → what draws it. */
+function drawings() {
+  const found = new Map<string, () => Uint8Array>()
+  for (const { text } of filesIn('src/areas', 'pictures.json'))
+    for (const [name, what] of Object.entries<string>(JSON.parse(text()))) found.set(name, () => drawIcon(what))
+  for (const { name, text } of filesIn('build/art', '.svg'))
+    found.set(name.replace('.svg', '.png'), () => new Resvg(text()).render().asPng())
+  for (const name of found.keys()) if (existsSync(`public/static/${name}`)) found.delete(name)
+  return found
+}
+
+function drawIcon(what: string) {
+  const [name = '', colour = '#1f2329'] = what.split(' ')
+  const [set, icon] = name.includes(':') ? (name.split(':') as [keyof typeof sets, string]) : (['ri', name] as const)
+  const found = sets[set]?.icons[icon]
+  if (!found) throw new Error(`There is no icon "${name}"`)
+  const side = found.height ?? sets[set].height ?? 24
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}" color="${colour}">${found.body}</svg>`
+  return new Resvg(svg, { fitTo: { mode: 'width', value: 144 } }).render().asPng()
+}
+
+/** Names in the source that nothing draws: better found by the build than by a user. */
+const undrawn = (drawn: Map<string, unknown>) =>
+  [...filesIn('src', '.vue'), ...filesIn('src', '.ts')].flatMap(({ name: file, text }) =>
+    [...text().matchAll(/["'`(]\/static\/([\w./-]+\.(?:png|jpg|gif|mp3))/g)]
+      .filter(([, name]) => !drawn.has(name!) && !existsSync(`public/static/${name}`))
+      .map(([, name]) => `${name} in ${file}`),
+  )
+
+export const pictures = (): Plugin => ({
+  name: 'pictures',
+  configureServer({ middlewares }) {
+    middlewares.use('/static', (req, res, next) => {
+      const draw = drawings().get(req.url!.slice(1).split('?')[0]!)
+      if (!draw) return next()
+      res.setHeader('content-type', 'image/png').end(draw())
+    })
+  },
+  generateBundle() {
+    const drawn = drawings()
+    const missing = undrawn(drawn)
+    if (missing.length) this.error(`Nothing draws these pictures:\n${missing.join('\n')}`)
+    for (const [name, draw] of drawn) this.emitFile({ type: 'asset', fileName: `static/${name}`, source: draw() })
+  },
+})

@@ -1,0 +1,41 @@
+// What the town remembers. This file imports no other of the sandbox, so it survives an edit of all others.
+const rooms = new Map<string, unknown>()
+
+/** One thing to remember: made at first use, kept from then on. */
+export const memory =
+  <T>(name: string, make: () => T) =>
+  (): T => {
+    if (!rooms.has(name)) rooms.set(name, make())
+    return rooms.get(name) as T
+  }
+
+/** Back to the first morning: tests start here. */
+export const forgetAll = () => rooms.clear()
+
+type Id = string | number
+
+/** Rows with an `id`. Ids are compared as texts, since that is how they arrive. */
+export function table<Row extends { id: Id }>(name: string, seed: () => Row[] = () => []) {
+  const rows = memory(name, seed)
+  const last = memory(`${name}: last id`, () => ({ id: Math.max(0, ...rows().map(row => Number(row.id) || 0)) }))
+  return {
+    /** The living list: change a row and it is changed. */
+    get all() {
+      return rows()
+    },
+    get: (id: Id | undefined) => rows().find(row => String(row.id) === String(id)),
+    find: (fits: (row: Row) => unknown) => rows().find(fits),
+    filter: (fits: (row: Row) => unknown) => rows().filter(fits),
+    /** Gives the new row its id, unless it brings one. */
+    add(row: Omit<Row, 'id'> & { id?: Row['id'] }): Row {
+      const id = row.id ?? ++last().id
+      const added = { ...row, id } as Row
+      rows().push(added)
+      return added
+    },
+    remove(row: Row) {
+      const at = rows().indexOf(row)
+      if (at >= 0) rows().splice(at, 1)
+    },
+  }
+}

@@ -1,0 +1,34 @@
+import { areaList } from '@vant/area-data'
+import { pinyin } from 'pinyin-pro'
+
+export interface Region {
+  id: number
+  name: string
+  pinyin: string
+}
+
+const { province_list, city_list, county_list } = areaList
+const levels = [province_list, city_list, county_list]
+const inner = (list: Record<string, string>, start: string) =>
+  Object.entries(list)
+    .filter(([code]) => code.startsWith(start))
+    .map(([code, name]) => ({
+      id: Number(code),
+      name,
+      pinyin: pinyin(name[0]!, { toneType: 'none' })[0]!.toUpperCase(),
+    }))
+
+/** The regions under one; level 1 are the provinces. */
+export const regionsUnder = (parent: string, level: number): Region[] =>
+  inner(levels[level - 1] ?? {}, level === 1 ? '' : parent.slice(0, 2 * (level - 1)) || 'none')
+
+/** The id of a district, by its name. */
+export const area = (name: string) => Number(Object.entries(county_list).find(([, found]) => found === name)?.[0])
+
+/** Province, city and district of a district. */
+export const regionPath = (district: number) =>
+  [
+    province_list[`${String(district).slice(0, 2)}0000`],
+    city_list[`${String(district).slice(0, 4)}00`],
+    county_list[district],
+  ] as [string, string, string]

@@ -1,0 +1,49 @@
+import { getRequestListener } from '@hono/node-server'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { WebSocketServer } from 'ws'
+import type { Line } from './lines.ts'
+
+type Sandbox = typeof import('./index.ts')
+const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/
+const sockets = ['/im', '/channel']
+
+/** Serves the sandbox under the app's own address. */
+export const sandbox = (): Plugin => {
+  function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer, load: () => Promise<Sandbox>) {
+    middlewares.use(async (req, res, next) => {
+      if (!paths.test(req.url ?? '')) return next()
+      try {
+        await getRequestListener((await load()).app.fetch)(req, res)
+      } catch (error) {
+        next(error)
+      }
+    })
+    const server = new WebSocketServer({ noServer: true })
+    httpServer?.on('upgrade', (req, socket, head) => {
+      const path = req.url?.split('?')[0] ?? ''
+      if (!sockets.includes(path)) return // Vite's hot reload listens on the same server
+      server.handleUpgrade(req, socket, head, ws => {
+        const line: Line = { path, send: frame => ws.send(JSON.stringify(frame)) }
+        let last: Promise<unknown> = Promise.resolve()
+        const next = (run: (town: Sandbox) => unknown) => {
+          last = last.then(load).then(run).catch(console.error)
+        }
+        ws.on('message', data => next(town => town.receive(line, String(data))))
+        ws.on('close', () => next(town => town.closed(line)))
+      })
+    })
+  }
+  return {
+    name: 'sandbox',
+    // an edit takes effect at the next request
+    configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
+    configurePreviewServer(server) {
+      const loaded = runnerImport<Sandbox>('./sandbox/index.ts', {
+        root: server.config.root,
+        configFile: false,
+        resolve: { alias: { '@': `${server.config.root}/src` } },
+      })
+      serve(server, async () => (await loaded).module)
+    },
+  }
+}

@@ -1,0 +1,226 @@
+import { modal, toast } from '@/kit/dialogs'
+import { networkType } from '@/kit/native'
+import { openPage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import { loginAgain, session } from './session'
+import { settings } from './settings'
+
+/* ---- the contract: each area adds its own actions in its `api.ts` ---- */
+
+/** Every action under `api/`: `send` what is sent, `reply` what `data` holds, `more` other fields of the envelope. */
+export interface Api {}
+/** The same for the merchants' back office, under `business/`. */
+export interface BusinessApi {}
+
+export type Send<E> = E extends { send: infer S } ? S : {}
+export type Data<E> = E extends { reply: infer R } ? R : null
+export type More<E> = E extends { more: infer M } ? M : {}
+/** 200 is success. Any other code is the host's refusal, and `msg` says why. */
+export type Reply<E> = { code: number; msg: string; data: Data<E> } & Partial<More<E>>
+/** Rows that the host hands out page by page, from 1. */
+export interface PageOf<Row> {
+  data: Row[]
+  current_page: number
+  last_page: number
+  per_page?: number
+  total?: number
+}
+
+export interface Options {
+  method?: 'GET' | 'POST'
+  /** Goes into the address, also with a POST. */
+  query?: Record<string, string | number | undefined>
+  /** Sends the fields as JSON instead of as a form. */
+  json?: boolean
+  header?: Record<string, string>
+  /** The second host, which the merchants' pages use for uploads and a few calls. */
+  base?: 'second'
+  /** 1: may repeat the last address within 300 ms. For reads and for actions on different rows, never for payments. */
+  isReturn?: 1
+  isBusiness?: 1
+  /** 2: asks for no login, whatever the reply. */
+  isLogin?: 2
+  /** 1: isn't sent again after a login. */
+  isAgain?: 1
+}
+
+/** The call ended without an answer for its caller. Uncaught it harms nobody: what stands after `await` doesn't run. */
+export class Unanswered extends Error {
+  override name = 'Unanswered'
+  constructor(readonly why: 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'failed') {
+    super(why)
+  }
+  /** The call never left the phone. */
+  get unsent() {
+    return this.why === 'offline' || this.why === 'dropped'
+  }
+}
+
+type Args<E, More> =
+  {} extends Send<E> ? [fields?: Send<E>, options?: Options & More] : [fields: Send<E>, options?: Options & More]
+
+export function request<A extends keyof Api>(
+  action: A,
+  ...args: Args<Api[A], { isBusiness?: undefined }>
+): Promise<Reply<Api[A]>>
+export function request<A extends keyof BusinessApi>(
+  action: A,
+  ...args: Args<BusinessApi[A], { isBusiness: 1 }>
+): Promise<Reply<BusinessApi[A]>>
+export async function request(
+  action: string,
+  ...[fields = {}, options = {}]: [fields?: any, options?: any]
+): Promise<any> {
+  if (mayRepeat) options = { ...options, isReturn: 1 }
+  const { method = 'POST', json, query } = options
+  const address = addressOf(action, options)
+  const url = new URL(address)
+  for (const [name, value] of formPairs({ ...query, ...(method === 'GET' && fields) }))
+    url.searchParams.set(name, value)
+  const type = json ? 'application/json' : 'application/x-www-form-urlencoded'
+  const body = method === 'GET' ? undefined : json ? JSON.stringify(fields) : new URLSearchParams(formPairs(fields))
+  if (isOffline()) throw new Unanswered('offline')
+  if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
+  lastSent = { address, at: Date.now() }
+  return converse(address, options, headers =>
+    fetch(url, {
+      method,
+      body,
+      headers: { 'content-type': type, ...headers },
+      signal: AbortSignal.timeout(60_000),
+    }).then(async reply => JSON.parse(await reply.text())),
+  )
+}
+
+/** A file that was picked; `path` also serves as a picture's source and as a query value. */
+export interface LocalFile {
+  path: string
+  name: string
+  size: number
+  type: string
+}
+export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {
+  /** The name of the form's field. */
+  name?: string
+  formData?: Record<string, unknown>
+  /** From 0 to 1. */
+  onProgress?: (part: number) => void
+}
+/** Sends files. They are asked for no network and dropped by no rule, and always settle. */
+export async function upload<A extends keyof Api>(
+  action: A,
+  files: File | LocalFile | (File | LocalFile)[],
+  { name = 'file', formData = {}, onProgress, ...options }: Upload = {},
+): Promise<Reply<Api[A]>> {
+  const form = new FormData()
+  for (const [field, value] of formPairs(formData)) form.set(field, value)
+  for (const file of [files].flat()) {
+    const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
+    form.append(name, blob, file.name)
+  }
+  const address = addressOf(action, options)
+  return converse(address, options, headers => post(address, form, headers, onProgress))
+}
+
+/** Calls that `run` starts at once may repeat the last address: for lists, which load page after page. */
+export function repeatable<T>(run: () => T): T {
+  mayRepeat = true
+  try {
+    return run()
+  } finally {
+    mayRepeat = false
+  }
+}
+let mayRepeat = false
+
+/* ---- how a call goes out ---- */
+
+const origins = [settings.api, settings.secondApi].map(base => new URL(base).origin)
+
+function addressOf(action: string, { base, isBusiness }: Options) {
+  if (/^https?:\/\//i.test(action)) return action
+  return (base === 'second' ? settings.secondApi : settings.api + (isBusiness ? '/business/' : '/api/')) + action
+}
+
+/** `undefined` is left out, `null` is empty, lists and records are JSON. */
+export const formPairs = (fields: object): [string, string][] =>
+  Object.entries(fields).flatMap(([name, value]) =>
+    value === undefined
+      ? []
+      : [[name, value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)]],
+  )
+
+let lastSent = { address: '', at: 0 }
+const isRepeat = (address: string) => address === lastSent.address && Date.now() - lastSent.at < 300
+
+function isOffline() {
+  if (!['none', '2g'].includes(networkType())) return false
+  toast('网络异常，请检查网络')
+  return true
+}
+
+async function post(url: string, form: FormData, headers: Record<string, string>, onProgress?: (part: number) => void) {
+  if (!onProgress) {
+    const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(60_000) })
+    return JSON.parse(await reply.text())
+  }
+  // `fetch` doesn't tell how far an upload is
+  const text = await new Promise<string>((done, fail) => {
+    const call = new XMLHttpRequest()
+    call.open('POST', url)
+    call.timeout = 60_000
+    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
+    if (onProgress) call.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0)
+    call.onload = () => (call.status < 500 ? done(call.responseText) : fail(new Error(String(call.status))))
+    call.onerror = call.ontimeout = call.onabort = fail
+    call.send(form)
+  })
+  return JSON.parse(text)
+}
+
+/* ---- what the codes that concern the whole app lead to ---- */
+
+/** Sends, and sends again where a new login or a new token makes that worth it. */
+async function converse(
+  address: string,
+  options: Options,
+  send: (headers: Record<string, string>) => Promise<any>,
+): Promise<any> {
+  const sentAt = performance.now()
+  const sender = session.user?.id
+  const ours = origins.includes(new URL(address).origin)
+  let renewed = false
+  for (;;) {
+    const token = session.token
+    const shared = { ...(ours && { token }), platform: settings.platform, build: settings.build }
+    const reply = await send({ ...shared, ...options.header }).catch(() => {
+      throw new Unanswered('failed')
+    })
+    const code = reply?.code
+    if (code === 1111) await notice(reply.msg)
+    if (code !== 401 && code !== 10014 && code !== 10015) return reply
+    if (options.isLogin === 2) throw new Unanswered(code === 10015 ? 'region' : 'login')
+    if (code === 10015) {
+      void openPage('pages/template/set_region/set_region')
+      throw new Unanswered('region')
+    }
+    if (code === 10014) {
+      if (renewed) throw new Unanswered('failed')
+      renewed = true
+      if (token === session.token) session.patch({ token: reply.data.token })
+      continue
+    }
+    // A refusal of an older login is no longer about the present one.
+    const stale = session.token && session.token !== token
+    if (!stale && !(await loginAgain(sentAt, options.isAgain !== 1))) throw new Unanswered('login')
+    if (sender !== undefined && String(sender) !== String(session.user?.id)) throw new Unanswered('login')
+  }
+}
+
+async function notice(msg: string): Promise<never> {
+  if (!storage.get('isStop')) {
+    storage.set('isStop', true)
+    void modal({ title: '提示', content: msg, cancel: false }).finally(() => storage.set('isStop', false))
+  }
+  throw new Unanswered('notice')
+}

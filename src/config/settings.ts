@@ -1,0 +1,33 @@
+import { phone } from '@/kit/native'
+import { storage } from '@/kit/storage'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** The host's notice is open. */
+    isStop: boolean
+  }
+}
+
+const env = import.meta.env as Record<string, string | undefined>
+/** The test environment: chosen on the login page, in force from the next start. */
+const test = storage.get('isDebug') === 'dev'
+/** A full address without a slash at its end. */
+const at = (name: string) => new URL(env[name] || '/', location.origin).href.replace(/\/$/, '')
+const hosted = (name: string) => at(test ? `${name}_TEST` : name)
+
+/** Everything that differs from one installation to the next. The values stand in `.env`. */
+export const settings = {
+  test,
+  api: hosted('VITE_API'),
+  secondApi: `${hosted('VITE_API_SECOND')}/api/`,
+  /** The file CDN. */
+  files: `${at('VITE_FILES')}/`,
+  /** The web site: shared links lead there. */
+  web: `${at('VITE_WEB')}/`,
+  im: { url: at('VITE_IM').replace(/^http/, 'ws'), app: Number(env.VITE_IM_APP), prefix: test ? 'usersd_' : 'users_' },
+  wechatApp: env.VITE_WECHAT_APP ?? '',
+  /** How the app names itself to the host. */
+  platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
+  build: test ? '99999999999999' : '20240408000000',
+  version: '2.2.60',
+}

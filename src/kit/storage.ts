@@ -1,0 +1,36 @@
+/** What the phone keeps when the app is closed. Each area adds its own keys. */
+export interface Stored {
+  fontPercent: number
+  /** Which host the app talks to: the test one or the real one. */
+  isDebug: 'dev' | 'www'
+}
+
+// `?phone=2` makes a tab a second phone, so that two people can meet in one browser.
+const phone = new URLSearchParams(location.search).get('phone') ?? '1'
+const prefix = phone === '1' ? '' : `phone${phone}.`
+const own = (key: string) => (prefix ? key.startsWith(prefix) : !/^phone\w+\./.test(key))
+
+export const storage = {
+  /** A text that doesn't parse is as good as none. */
+  get<K extends keyof Stored>(key: K): Stored[K] | undefined {
+    try {
+      return JSON.parse(localStorage.getItem(prefix + key) ?? '') ?? undefined
+    } catch {
+      return undefined
+    }
+  },
+  set<K extends keyof Stored>(key: K, value: Stored[K]) {
+    try {
+      localStorage.setItem(prefix + key, JSON.stringify(value))
+    } catch (error) {
+      console.warn(`"${key}" could not be kept`, error) // full or forbidden: the app goes on without
+    }
+  },
+  remove(key: keyof Stored) {
+    localStorage.removeItem(prefix + key)
+  },
+  clear({ keep = [] }: { keep?: (keyof Stored)[] } = {}) {
+    const kept = keep.map(key => prefix + key)
+    for (const key of Object.keys(localStorage)) if (own(key) && !kept.includes(key)) localStorage.removeItem(key)
+  },
+}

@@ -1,0 +1,33 @@
+import { openChannel } from './common/channel'
+import { request } from './config/request'
+import { settings } from './config/settings'
+import { toast } from './kit/dialogs'
+import { storage } from './kit/storage'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** The home tab's start screen is still to come. */
+    guideShow: boolean
+    /** These have been shown since the app started. */
+    billNoticeToast: boolean
+    signNoticeToast: boolean
+    activityFormJump: boolean
+  }
+}
+declare module '@/config/request' {
+  interface Api {
+    'user/systemViewUpdate': {}
+  }
+}
+
+/** Once per start. What it begins goes on by itself, and no failure of it stops the app. */
+export function launch() {
+  storage.set('isStop', false)
+  if (settings.test) toast('当前为测试环境')
+  storage.set('guideShow', true)
+  storage.set('billNoticeToast', false)
+  storage.set('signNoticeToast', false)
+  storage.set('activityFormJump', false)
+  void request('user/systemViewUpdate', {}, { isLogin: 2 })
+  void openChannel()
+}

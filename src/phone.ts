@@ -1,0 +1,31 @@
+import { Popup } from 'vant/es/popup'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { Unanswered } from './config/request'
+import { edgeSwipe } from './kit/edgeSwipe'
+import { startPages, stopPages } from './kit/pages'
+import { launch } from './launch'
+
+// The back key closes every popup, not only dialogs and sheets.
+;(Popup as unknown as { props: Record<string, unknown> }).props.closeOnPopstate = { type: Boolean, default: true }
+
+// An answer that never came is nobody's mistake: what stood after `await` just doesn't run.
+addEventListener('unhandledrejection', event => {
+  if (event.reason instanceof Unanswered) event.preventDefault()
+})
+
+/** The whole app, in an element. Returns what takes it away again. */
+export function startPhone(where: Element) {
+  const app = createApp(App)
+  // What Vue caught goes on as the rejection that it was, so that there is one place that judges it.
+  app.config.errorHandler = error => void Promise.reject(error)
+  const endSwipe = edgeSwipe()
+  launch()
+  void startPages()
+  app.mount(where)
+  return () => {
+    app.unmount()
+    endSwipe()
+    stopPages()
+  }
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { openPhone, scroller, swipeBack } from './phone.ts'
+
+test('a page below keeps its place, and a finger from the edge leads back to it', async () => {
+  const { page, see } = await openPhone('#/pages/tabBar/index')
+  await page.evaluate(() => (location.hash = '#/pages/private/private'))
+  await see('隐私管理')
+  await page.evaluate(() => {
+    const long = document.createElement('div')
+    long.style.cssText = 'flex:none;height:5000px'
+    document.querySelector('.page:not(.under) .scroll > *')!.replaceWith(long)
+  })
+  await scroller(page).evaluate(element => (element.scrollTop = 1234))
+  await page.evaluate(() => (location.hash = '#/pages/cart/cart'))
+  await page.waitForSelector('[data-route="pages/cart/cart"]:not(.under)')
+  await page.waitForTimeout(400)
+  await swipeBack(page)
+  await page.waitForSelector('[data-route="pages/cart/cart"]', { state: 'detached' })
+  expect(await scroller(page).evaluate(element => element.scrollTop)).toBe(1234)
+  expect(await page.locator('.page').count()).toBe(2)
+})

@@ -1,0 +1,36 @@
+import type { Page } from 'playwright-core'
+import { inject, onTestFinished } from 'vitest'
+import { connect, openPhone as open, seen } from './chromium.mjs'
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    address: string
+    browser: string
+  }
+}
+
+let browser: ReturnType<typeof connect> | undefined
+/** The built app in a real browser, on a phone of its own. */
+export async function openPhone(hash = '', { as }: { as?: string } = {}) {
+  browser ??= connect(inject('browser'))
+  const page = await open(await browser, inject('address'), { hash, as })
+  onTestFinished(() => page.context().close())
+  return {
+    page,
+    see: (text: string) => seen(page, text).waitFor(),
+    tap: (text: string) => seen(page, text).tap(),
+  }
+}
+
+export const scroller = (page: Page) => page.locator('.page:not(.under) .scroll')
+
+/** Fingers go through the browser's own input, so that they scroll and swipe as real ones do. */
+export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [number, number], steps = 12) {
+  const client = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: y! }] })
+  await touch('touchStart', x0, y0)
+  for (let i = 1; i <= steps; i++) await touch('touchMove', x0 + ((x1 - x0) * i) / steps, y0 + ((y1 - y0) * i) / steps)
+  await touch('touchEnd')
+}
+export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])

@@ -1,0 +1,67 @@
+import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+
+const lengths = {
+  w: 'width',
+  h: 'height',
+  text: 'font-size',
+  p: 'padding',
+  m: 'margin',
+  top: 'top',
+  bottom: 'bottom',
+  left: 'left',
+  right: 'right',
+  rounded: 'border-radius',
+}
+const pill = 'tap rounded-full text-center font-600 disabled:op-45'
+
+export default defineConfig({
+  presets: [
+    presetWind3(),
+    presetIcons({
+      extraProperties: { display: 'inline-block', 'vertical-align': 'middle', 'flex-shrink': '0' },
+      collections: { ri: () => import('@iconify-json/ri').then(ri => ri.icons) },
+    }),
+  ],
+  theme: {
+    colors: {
+      ink: '#1f2329',
+      dim: '#8a8f99',
+      line: '#eeeff1',
+      paper: '#f2f2f2',
+      /** What can be bought, paid or counts. */
+      accent: '#e8442e',
+      /** Membership. */
+      gold: '#c8963e',
+      link: '#576b95',
+    },
+  },
+  rules: [
+    ['pt-status', { 'padding-top': 'var(--status-bar)' }],
+    ['mt-status', { 'margin-top': 'var(--status-bar)' }],
+    ['pb-safe', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
+    // Lengths given for a screen of 750: `h-rpx-96`
+    [
+      /^(\w+)-rpx-(\d+)$/,
+      ([, what, n]) => (what! in lengths ? { [lengths[what as 'w']]: `calc(${n} * var(--rpx))` } : undefined),
+    ],
+  ],
+  shortcuts: {
+    row: 'flex items-center',
+    /** A white card on the paper, 12 px from the edge and from the next. */
+    card: 'mx-3 mb-3 rounded-3 bg-white',
+    /** A row of a card; its hairline stops at the padding. */
+    line: 'flex items-center min-h-46px border-0 border-b border-solid border-line last:border-b-0',
+    price: 'text-accent font-600 tabular-nums',
+    /** Whatever answers a finger. */
+    tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
+    main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-#f2613f to-accent`,
+    ghost: `${pill} h-8 px-4 text-13px text-accent border border-solid border-accent`,
+    field: 'h-11 px-3 rounded-2 bg-#f4f5f7 text-15px',
+    badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
+    gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',
+    /** Stands where something will come. */
+    bone: 'rounded-2 bg-#eceef1 animate-pulse',
+    textOver: 'line-clamp-2',
+    grayTheme: 'grayscale-100',
+  },
+})

@@ -1,0 +1,31 @@
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import UnoCSS from 'unocss/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { iconFont } from './build/iconFont.ts'
+import { pictures } from './build/pictures.ts'
+import { sandbox } from './sandbox/vite.ts'
+
+export default defineConfig({
+  // beside the source, so that several work trees can share their packages
+  cacheDir: '.cache/vite',
+  resolve: { alias: { '@': `${import.meta.dirname}/src` } },
+  plugins: [
+    vue({ template: { transformAssetUrls: false } }),
+    UnoCSS(),
+    Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    pictures(),
+    iconFont(),
+    sandbox(),
+  ],
+  build: { chunkSizeWarningLimit: 1000 },
+  test: {
+    include: ['tests/*.test.ts'],
+    environment: 'happy-dom',
+    css: false,
+    reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
+    server: { deps: { inline: ['vant'] } },
+    onUnhandledError: error => error.name !== 'Unanswered',
+  },
+})
