@@ -1,17 +1,22 @@
 import { Hono } from 'hono'
+import { account } from './account'
 import { cdn } from './files'
+import { order } from './order'
 import { panel } from './panel'
 import { start } from './start'
 import { apiHost } from './town'
+import { wallet } from './wallet'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start }, {}))
+  .route('/', apiHost({ ...start, ...account, ...wallet, ...order }, {}))
   .route('/', cdn)
   .route('/', panel)
 
 // What the server and the tests need besides.
 export { closed, receive, type Line } from './lines'
 export { forgetAll } from './memory'
+export { codes } from './codes'
 export { logIn, people } from './people'
+export { payBill } from './purse'
 export { presets, type Preset } from './presets'

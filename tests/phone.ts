@@ -2,7 +2,8 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { nextTick } from 'vue'
 import { onTestFinished, vi } from 'vitest'
-import { app as town, closed, forgetAll, logIn, people, receive, type Line } from '../sandbox'
+import type { Phone } from '@/kit/native'
+import { app as town, closed, forgetAll, logIn, payBill, people, receive, type Line } from '../sandbox'
 
 // There is no layout here: what is watched for coming into view does so at `scrollDown()`.
 const watched = new Set<Sight>()
@@ -107,6 +108,26 @@ export async function openApp(
     })
     return town.request(url.href, init)
   })
+  const asked: { kind: string; fields: any }[] = []
+  /** What the phone answers, by what it is asked; change it during a test. */
+  const answers: Record<string, unknown> = {
+    permissionState: 'authorized',
+    permission: 'granted',
+    position: { latitude: 25.6, longitude: 100.2 },
+    pushId: 'push-1',
+    pay: ({ order }: { order: string }) => (payBill(order), 'paid'),
+    wechatLogin: { code: 'bound' },
+    wechatShare: true,
+  }
+  const phone: Partial<Phone> = {
+    platform: 'android',
+    ask: async (kind, fields) => {
+      asked.push({ kind, fields })
+      const answer = answers[kind]
+      return typeof answer === 'function' ? answer(fields) : answer
+    },
+  }
+  vi.stubGlobal('phone', phone)
   history.replaceState(null, '', address || '#/')
   const { startPhone } = await import('@/phone')
   const where = document.body.appendChild(document.createElement('div'))
@@ -133,6 +154,8 @@ export async function openApp(
     back: () => history.back(),
     scrollDown,
     net,
+    asked,
+    answers,
     sent,
     /** What went to one action, in order. */
     sentTo: (action: string) =>

@@ -1,4 +1,5 @@
 import { modal, toast } from '@/kit/dialogs'
+import type { LocalFile } from '@/kit/device'
 import { networkType } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -92,13 +93,6 @@ export async function request(
   )
 }
 
-/** A file that was picked; `path` also serves as a picture's source and as a query value. */
-export interface LocalFile {
-  path: string
-  name: string
-  size: number
-  type: string
-}
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {
   /** The name of the form's field. */
   name?: string

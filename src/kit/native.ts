@@ -11,6 +11,8 @@ export interface Phone {
   /** In px; the app draws beneath the status bar. */
   statusBarHeight: number
   networkType(): NetworkType
+  /** Calls for each push notice that arrives or is tapped. */
+  onPush?(hear: (event: any) => unknown): void
   ask<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>>
 }
 

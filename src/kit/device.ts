@@ -1,0 +1,111 @@
+import { phone } from './native'
+
+/*
+ * What the phone can do for the app. Each function asks the phone's shell; what a browser can do too, it does itself.
+ * They settle with `undefined` when the user turns away, and reject only when the phone fails.
+ */
+
+export type PermissionName = `android.permission.${
+  | 'CAMERA'
+  | 'READ_EXTERNAL_STORAGE'
+  | 'WRITE_EXTERNAL_STORAGE'
+  | 'ACCESS_COARSE_LOCATION'
+  | 'ACCESS_FINE_LOCATION'
+  | 'READ_CONTACTS'
+  | 'WRITE_CONTACTS'
+  | 'RECORD_AUDIO'
+  | 'CALL_PHONE'}`
+/** A file that was picked; `path` also serves as a picture's source and as a query value. */
+export interface LocalFile {
+  path: string
+  name: string
+  size: number
+  type: string
+}
+export interface Place {
+  latitude: number
+  longitude: number
+  name?: string
+  address?: string
+}
+export type PaymentEnd = 'paid' | 'failed' | 'cancelled'
+/** To a chat ("weixin") or to the moments ("wxpyq"): a mini-program card, a picture or a web link. */
+export interface WechatShare {
+  kind: 'card' | 'image' | 'link'
+  to: 'weixin' | 'wxpyq'
+  title?: string
+  summary?: string
+  /** An address or a local path. */
+  image?: string
+  /** The mini program's page. */
+  path?: string
+  url?: string
+}
+
+declare module './native' {
+  interface Asks {
+    permissionState: { send: { name: PermissionName }; reply: 'authorized' | 'denied' | 'undetermined' }
+    permission: { send: { name: PermissionName }; reply: 'granted' | 'denied' | 'deniedAlways' }
+    openSettings: {}
+    scan: { reply: string | undefined }
+    position: { reply: Place }
+    choosePlace: { send: { near?: Place }; reply: Place | undefined }
+    showPlace: { send: Place }
+    call: { send: { number: string } }
+    saveToAlbum: { send: { path: string } }
+    notify: { send: { title: string; content: string; payload: unknown } }
+    pushId: { reply: string }
+    speak: { send: { text: string } }
+    restart: {}
+    quit: {}
+    pay: { send: { provider: 'wxpay' | 'alipay'; order: string }; reply: PaymentEnd }
+    wechatLogin: { reply: { code: string } | undefined }
+    wechatShare: { send: WechatShare; reply: boolean }
+    openMiniProgram: { send: { id: string; path?: string } }
+    choose: {
+      send: { accept: string; source?: 'camera' | 'album'; count?: number; crop?: number; maxSeconds?: number }
+      reply: LocalFile[]
+    }
+    preview: { send: { images: string[]; at: number } }
+    sound: { send: { src: string } }
+    copy: { send: { text: string } }
+  }
+}
+
+export const scanCode = () => phone.ask('scan', {})
+export const currentPosition = () => phone.ask('position', {})
+export const choosePlace = (near?: Place) => phone.ask('choosePlace', { near })
+export const showPlace = (place: Place) => phone.ask('showPlace', place)
+export const callNumber = (number: string) => phone.ask('call', { number })
+export const saveToAlbum = (path: string) => phone.ask('saveToAlbum', { path })
+/** A notice in the phone's own list; a tap on it comes back through `onPush`. */
+export const notify = (title: string, content: string, payload: unknown) =>
+  phone.ask('notify', { title, content, payload })
+/** The id under which this phone gets pushes. */
+export const pushId = () => phone.ask('pushId', {})
+export const speakText = (text: string) => phone.ask('speak', { text })
+export const restartApp = () => phone.ask('restart', {})
+export const quitApp = () => phone.ask('quit', {})
+/** Opens the provider's window with the order text that the host gave. Settles when the user is back from it. */
+export const payOnPlatform = (provider: 'wxpay' | 'alipay', order: string) => phone.ask('pay', { provider, order })
+export const wechatLogin = () => phone.ask('wechatLogin', {})
+/** True: it was sent. */
+export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
+export const openMiniProgram = (id: string, path?: string) => phone.ask('openMiniProgram', { id, path })
+
+export type PushEvent = { type: 'receive'; data: { content: string } } | { type: 'click'; data: { payload?: unknown } }
+/** Hears every push for as long as the app runs. */
+export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush?.(hear)
+
+/** Pictures from the camera or the album; with `crop` the user cuts each to that shape (width ÷ height). */
+export const chooseImages = (how: { source: 'camera' | 'album'; count?: number; crop?: number }) =>
+  phone.ask('choose', { accept: 'image/*', ...how })
+export const chooseVideo = async (how: { source: 'camera' | 'album'; maxSeconds?: number }) =>
+  (await phone.ask('choose', { accept: 'video/*', ...how }))[0]
+export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>
+  phone.ask('choose', { accept: '*/*', ...how })
+/** Full screen, with swiping and zoom. */
+export const previewImages = (images: string[], at = 0) => phone.ask('preview', { images, at })
+/** Settles when the sound has ended. */
+export const playSound = (src: string) => phone.ask('sound', { src })
+export const copyText = (text: string) => phone.ask('copy', { text })
