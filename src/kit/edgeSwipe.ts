@@ -14,11 +14,16 @@ export function edgeSwipe() {
 
   addEventListener(
     'touchstart',
-    ({ touches }) => {
+    ({ touches, target }) => {
       const { clientX, clientY } = touches[0]!
       const left = document.querySelector('#app')?.getBoundingClientRect().left ?? 0
       moving = false
-      const may = clientX - left < 24 && touches.length === 1 && stack.length > 1 && !topPage.value!.window.noSwipe
+      const may =
+        clientX - left < 24 &&
+        touches.length === 1 &&
+        stack.length > 1 &&
+        !topPage.value!.window.noSwipe &&
+        !(target as Element).closest('.van-popup, .van-overlay, .over')
       pages = may ? stack.slice(-2).map(page => document.querySelector<HTMLElement>(`[data-page="${page.id}"]`)!) : []
       ;[x0, y0, t0, x] = [clientX, clientY, performance.now(), 0]
     },
@@ -46,9 +51,8 @@ export function edgeSwipe() {
     await Promise.all(place(away ? width : 0, 200).map(animation => animation.finished))
     if (away) {
       swipe.drawn = true
-      const arrived = new Promise(done => addEventListener('popstate', () => setTimeout(done), { once: true }))
-      pressBack()
-      await arrived // the page may have asked to stay: then it slides in again
+      await pressBack() // the page may have asked to stay: then it slides in again
+      swipe.drawn = false
     }
     moved[0]!.classList.remove('peek')
     for (const page of moved) for (const animation of page.getAnimations()) animation.cancel()

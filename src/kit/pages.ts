@@ -124,12 +124,25 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
 }
 
 /** Set while the app itself goes back in the browser's history. */
-let travelling: { arrived: () => void; follow: boolean } | undefined
-const travel = (steps: number, follow: boolean) =>
-  new Promise<void>(arrived => {
-    travelling = { arrived, follow }
-    history.go(steps)
+let arrive: (() => void) | undefined
+const travel = (steps: number) =>
+  new Promise<boolean>(done => {
+    const lost = setTimeout(() => {
+      arrive = undefined
+      done(false)
+    }, 500)
+    arrive = () => {
+      clearTimeout(lost)
+      done(true)
+    }
+    history.go(-steps)
   })
+/** False: the browser keeps some fifty entries only, and the wanted one is gone. It then stands at its first. */
+async function travelBack(steps: number) {
+  if (await travel(steps)) return true
+  while (await travel(1));
+  return false
+}
 
 let opening = ''
 export async function openPage(route: Route, query?: Query, data?: unknown): Promise<Page | undefined> {
@@ -176,7 +189,7 @@ export const replacePage = (route: Route, query?: Query, data?: unknown): Promis
 const becomeOnly = async (make: () => Promise<Page>) => {
   const page = await make()
   const steps = stack.at(-1)!.at - 1
-  if (steps > 0) await travel(-steps, false)
+  if (steps > 0) await travelBack(steps)
   motion.value = 'none'
   page.at = 1
   history.replaceState({ at: 1 }, '', address(page.route, page.query))
@@ -197,8 +210,13 @@ export const relaunch = (route: Route, query?: Query) =>
 /** More steps than there are pages lead to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
-    if (count < stack.at(-1)!.at) await travel(-count, true)
-    else await becomeOnly(() => create(1, { route: home, query: {} }))
+    const below = stack.at(-1 - count)
+    if (count >= stack.at(-1)!.at) return becomeOnly(() => create(1, { route: home, query: {} }))
+    if (!(await travelBack(count))) {
+      if (!below) return becomeOnly(() => create(1, { route: home, query: {} }))
+      history.replaceState({ at: below.at }, '', address(below.route, below.query))
+    }
+    return land(history.state.at)
   })
 
 /* ---- the browser's and the phone's back key ---- */
@@ -212,13 +230,25 @@ const vantPopup = () =>
     popup => !popup.closest('.under') && popup.checkVisibility({ visibilityProperty: true }),
   )
 
-let turn = 0
 /** Brings the pages to where the browser's history now stands. */
+let turn = 0
+async function land(at: number, drawn = swipe.drawn) {
+  motion.value = drawn ? 'none' : 'page'
+  swipe.drawn = false
+  const mine = ++turn
+  const keep = () => stack.findLastIndex(page => page.at < at) + 1
+  if (stack[keep()]?.at === at) return put(keep() + 1)
+  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }) // after a reload, or forward again
+  if (mine === turn) put(keep(), page)
+}
+
 async function follow(event: PopStateEvent) {
-  const ours = travelling
-  travelling = undefined
-  ours?.arrived()
-  if (ours && !ours.follow) return event.stopImmediatePropagation()
+  if (arrive) {
+    event.stopImmediatePropagation()
+    arrive()
+    arrive = undefined
+    return
+  }
   const top = stack.at(-1)!
   const typed = !event.state && parseAddress(location.hash)
   if (!event.state && !typed) {
@@ -234,24 +264,16 @@ async function follow(event: PopStateEvent) {
       return void switchTab(typed.route)
     }
   }
-  const back = at < top.at
-  if (back && !ours) {
-    const popup = vantPopup() // Vant closes it at this very event …
-    if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
-    if (popup || closeTopLayer() || top.hooks.back.some(hook => hook() === true)) return history.go(top.at - at)
-  } else event.stopImmediatePropagation()
+  const popup = at < top.at && vantPopup() // Vant closes it at this very event …
+  if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
+  if (at < top.at && (popup || closeTopLayer() || top.hooks.back.some(hook => hook() === true)))
+    return history.go(top.at - at)
   // The entry before the first page: here the app is left. Where there is nothing to go back to, it stays.
   if (at === 0) {
     history.back()
     return void setTimeout(() => history.state?.at === 0 && history.forward(), 300)
   }
-  motion.value = event.hasUAVisualTransition || swipe.drawn ? 'none' : 'page'
-  swipe.drawn = false
-  const mine = ++turn
-  const keep = () => stack.findLastIndex(page => page.at < at) + 1
-  if (stack[keep()]?.at === at) return put(keep() + 1)
-  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }) // after a reload, or forward again
-  if (mine === turn) put(keep(), page)
+  return land(at, event.hasUAVisualTransition)
 }
 
 const comeOrGo = () => {
@@ -331,5 +353,7 @@ export const tabBar = reactive({
   badge: (index: number, text?: string) => void (tabBar.badges[index] = text),
 })
 
-/** What the arrow in a title bar does: the same as the phone's back key. */
-export const pressBack = () => history.back()
+/** What the arrow in a title bar and a swipe from the edge do: as the phone's back key, but the first page leads home. */
+export async function pressBack() {
+  if (!stack.at(-1)!.hooks.back.some(hook => hook() === true)) await goBack()
+}
