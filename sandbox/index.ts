@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { account } from './account'
 import { cdn } from './files'
+import { goodsLists } from './mall/lists'
 import { order } from './order'
 import { panel } from './panel'
 import { start } from './start'
@@ -9,7 +10,7 @@ import { wallet } from './wallet'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...wallet, ...order }, {}))
+  .route('/', apiHost({ ...start, ...account, ...wallet, ...order, ...goodsLists }, {}))
   .route('/', cdn)
   .route('/', panel)
 

@@ -67,6 +67,9 @@ export function logOut(token: string) {
   if (login) logins.remove(login)
 }
 
+/** Members pay less. */
+export const isMember = ({ id }: Person) => id !== 6
+
 /** The full address of a picture on the CDN. */
 export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)
 

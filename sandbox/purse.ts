@@ -36,6 +36,8 @@ interface Bill {
   /** Which area waits for it, and for what. */
   kind: string
   ref: string
+  /** The provider. */
+  by: string
   paid: boolean
 }
 export const bills = table<Bill>('bills')
@@ -43,8 +45,8 @@ export const bills = table<Bill>('bills')
 export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
 
 /** The text that the app hands to the payment window. */
-export const openBill = (user: Person, amount: number, kind: string, ref: string | number) =>
-  `bill=${bills.add({ user: user.id, amount, kind, ref: String(ref), paid: false }).id}&amount=${yuan(amount)}`
+export const openBill = (user: Person, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
+  `bill=${bills.add({ user: user.id, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
 
 /** The provider's message that the money has arrived. It may come twice. */
 export function payBill(order: string) {

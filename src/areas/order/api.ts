@@ -1,29 +1,185 @@
+import type { PageOf } from '@/config/request'
+
+type Id = string | number
+
 declare module '@/config/request' {
   interface Api {
-    'cart/getAreaDatas': { send: { pid: string | number; level: 1 | 2 | 3 }; reply: Region[] }
-    'order/canPayType': {
-      send: { table: string; order_id: string | number }
-      reply: { can_pay_type: AllowedPayType[] }
-    }
-    'order/orderPay': {
+    'order/confirmShow': { send: PreviewRequest; reply: Preview }
+    'order/confirmSubmit': {
       send: {
-        pay_type: OrderPayType
-        method: 'app'
-        main_orderid: string | number
-        table: string
-        pay_password?: string
+        order_key: string
+        share_code?: string
+        messages: { shop_id: number; message: string }[]
+        live_history_id: string
       }
+      reply: { orderInfo_ids: number[]; main_orderid: number; total: string; order_sn: string }
+    }
+    'order/canPayType': { send: { table: string; order_id: Id }; reply: { can_pay_type: AllowedPayType[] } }
+    'order/orderPay': {
+      send: { pay_type: OrderPayType; method: 'app'; main_orderid: Id; table: string; pay_password?: string }
       /** For the platform payments: the text that their window is opened with. */
       reply: string | null
     }
+    'order_operate/orderList': { send: { page: number; status: Id }; reply: PageOf<OrderRow> }
+    'order_operate/orderDetail': { send: { order_id: Id }; reply: Order }
+    'order_operate/cancleOrder': { send: { summary_id: Id } }
+    'order_operate/delOrder': { send: { summary_id: Id } }
+    'order_operate/confirmReceipt': { send: { order_id: Id } }
+    'order_operate/extendedReceipt': { send: { order_id: Id } }
+    'order_operate/promptDelivery': { send: { shop_id: Id; order_id: Id } }
+    'cloud_store/deliver': {
+      send: {
+        cloud_store_id: Id
+        csg_id: Id
+        goods_count: number
+        receive_name: string
+        receive_tel: string
+        receive_address: string
+        receive_message: string
+        pay_password: string
+      }
+    }
+  }
+}
+declare module '@/kit/storage' {
+  interface Stored {
+    orderGoodsArr: Purchase
+  }
+}
+declare module '@/kit/events' {
+  interface Events {
+    /** An order was paid, cancelled or got another address. */
+    orderList: undefined
+    /** To the list that opened an order: its new status, or true after an evaluation. */
+    update_status: number | true
+    /** To the list: a refund was applied for. */
+    refund_status: true
   }
 }
 
-export interface Region {
+/** What a goods page or the cart hands to the checkout. */
+export interface Purchase {
+  source: 'mall' | 'cloud_store_in' | 'integral' | 'daili' | 'rhl'
+  buy_type: 'now' | 'cart'
+  /** The warehouse that a stock purchase fills. */
+  cloud_store_id?: Id
+  goods_arr: { goods_id: Id; sku_id: Id; count: Id }[]
+}
+
+/** Left out: the host chooses. */
+export interface PreviewRequest extends Purchase {
+  address_id?: Id
+  /** 0: none. */
+  coupon_user_id?: Id
+  use_cloud_store?: 0 | 1
+}
+
+/** The priced order before it is one. Amounts are in yuan. */
+export interface Preview {
+  order_key: string
+  cash_amount: Id
+  freight_amount: Id
+  integral_amount: Id
+  /** 1: nothing is sent to this address. */
+  no_deliver: 0 | 1
+  /** 1: sold by the service tutor only. */
+  show_daili_popup: 0 | 1
+  address: { name: string; phone: string; detail_address: string } | null
+  coupon_use: {
+    coupon_user_id: Id
+    coupon_amount: Id
+    can_use_coupon: 0 | 1
+    have_use_count: number
+    can_use_count: number
+  }
+  user_money: { money_balance: string; promotion: string; integral: Id }
+  cloud_store_use: {
+    use_cloud_store: 0 | 1
+    can_use_cloud_store: 0 | 1
+    can_use_cloud_store_count: number
+    cloud_store_id: Id
+    csg_id: Id
+  }
+  shop_list: PreviewShop[]
+}
+export interface PreviewShop {
   id: number
   name: string
-  pinyin: string
+  thumb: string
+  cash_amount: Id
+  integral_amount: Id
+  /** 0: it can be delivered. */
+  no_deliver: 0 | 1
+  freight_amount: Id
+  goods_list: {
+    thumb: string
+    name: string
+    sku_name: string
+    source_price: Id
+    integral_price: Id
+    buy_count: number
+  }[]
 }
+
 /** The host's names; only `order/orderPay` and the local shops' orders take the payment sheet's own. */
 export type AllowedPayType = 'balance' | 'promotion' | 'wechat' | 'alipay'
 export type OrderPayType = 'balance' | 'promotion' | 'wxpay' | 'alipay' | 'zero' | 'house'
+
+/** A row of the buyer's list. */
+export interface OrderRow {
+  order_id: number
+  summary_id: number
+  table: string
+  /** 0 unpaid, 1 paid, 2 shipped, 3 received, 4 evaluated, 5 closed. */
+  status: number
+  /** 1: under review. */
+  refund_status: number
+  /** 1: sent by post; 2: used up in a local shop. */
+  is_under: 1 | 2
+  pay_type: number
+  source: string
+  shengou_id: number
+  shop: { shop_id: number; shop_name: string; shop_headimage: string }
+  order_goods: {
+    thumb: string
+    title: string
+    attr_choose: string
+    sku_price: string
+    integral_price: Id
+    sku_num: number
+  }[]
+  num: number
+  true_pay: string
+  integral_amount: Id
+  /** Not 0: there may be more time to receive it. */
+  is_delay: number
+  is_refund: 0 | 1
+  can_update_address: 0 | 1
+}
+
+/** One order, whole. */
+export interface Order {
+  status: number
+  status_text: string
+  /** Until when it can be paid, in seconds. */
+  expire_ts: number
+  order_id: number
+  summary_id: number
+  source: string
+  can_update_address: 0 | 1
+  receive_info: { name: string; phone: string; full_address: string }
+  shop: { shop_id: number; shop_name: string; shop_phone: string }
+  goods_arr: {
+    goods_id: number
+    goods_image: string
+    goods_name: string
+    sku_name: string
+    price: string
+    count: number
+  }[]
+  price_arr: { title: string; value: string; show: boolean }[]
+  detail_arr: { title: string; value: string }[]
+  pay_info: { pay_amount: string; integral_amount: Id }
+  cloud_store: { name: string; area_name: string; tel: string } | null
+  logistics_arr: { express_name: string; express_no: string }[]
+}

@@ -1,0 +1,6 @@
+import type { Handlers } from '../host'
+import { orderActions } from './actions'
+import { addressActions } from './addresses'
+import { checkoutActions } from './checkout'
+
+export const order = { ...addressActions, ...checkoutActions, ...orderActions } satisfies Partial<Handlers>

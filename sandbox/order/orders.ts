@@ -1,0 +1,131 @@
+import { goods, returnStock, type Goods, type Sku } from '../mall/goods'
+import { shops } from '../mall/shops'
+import { table } from '../memory'
+import { people, type Person } from '../people'
+import { book, type Purse } from '../purse'
+import { refuse } from '../refuse'
+import { useCoupon } from './coupons'
+
+export interface Line {
+  goods: Goods
+  sku: Sku
+  count: number
+  /** For one piece, in cents. */
+  price: number
+}
+
+/** What one shop sends to one buyer; a purchase from two shops makes two. Amounts in cents. */
+export interface OrderRecord {
+  id: number
+  main: number
+  user: number
+  shop: number
+  source: string
+  /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 evaluated; 0 → 5 by cancelling or by its deadline. */
+  status: 0 | 1 | 2 | 3 | 4 | 5
+  refund: number
+  lines: Line[]
+  cash: number
+  freight: number
+  discount: number
+  points: number
+  coupon?: number
+  to: { name: string; phone: string; address: string }
+  message: string
+  paidBy: string
+  madeAt: number
+  paidAt?: number
+  shippedAt?: number
+  /** He has moved it to another address, which he may once. */
+  moved?: boolean
+  extended?: boolean
+  hidden?: boolean
+}
+
+export const minute = 60_000
+export const deadline = ({ madeAt }: OrderRecord) => madeAt + 30 * minute
+export const toPay = ({ cash, freight, discount }: OrderRecord) => Math.max(0, cash + freight - discount)
+export const expressNo = ({ id }: OrderRecord) => `SF10${String(73000000 + id)}`
+
+const seedOrder = (user: Person, id: number, status: OrderRecord['status'], daysAgo: number): OrderRecord => {
+  const all = goods.filter(({ source }) => source === 'mall')
+  const one = all[(id * 7) % all.length]!
+  const sku = one.skus[id % one.skus.length]!
+  const count = 1 + (id % 3 === 0 ? 1 : 0)
+  const madeAt = Date.now() - (status ? daysAgo * 86_400_000 + id * minute : 5 * minute)
+  return {
+    id,
+    main: 70000 + id,
+    user: user.id,
+    shop: one.shop,
+    source: 'mall',
+    status,
+    refund: 0,
+    lines: [{ goods: one, sku, count, price: sku.price }],
+    cash: sku.price * count,
+    freight: one.freight,
+    discount: 0,
+    points: 0,
+    to: { name: user.nickname, phone: user.mobile, address: '云南省大理白族自治州大理市下关街道苍山路88号' },
+    message: '',
+    paidBy: status && status !== 5 ? 'balance' : '',
+    madeAt,
+    paidAt: status && status !== 5 ? madeAt + 2 * minute : undefined,
+    shippedAt: status >= 2 && status !== 5 ? madeAt + 600 * minute : undefined,
+  }
+}
+
+/** The shopper has some of every kind; one account has a thousand, to scroll through. */
+export const orders = table<OrderRecord>('orders', () => {
+  const states = [0, 0, 1, 2, 2, 2, 3, 3, 4, 4, 4, 5] as const
+  const some = Array.from({ length: 36 }, (_, i) => seedOrder(people.get(1)!, 1000 + i, states[i % 12]!, i))
+  const many = Array.from({ length: 1000 }, (_, i) => seedOrder(people.get(9)!, 5000 + i, states[(i % 10) + 2]!, i))
+  return [...some, ...many]
+})
+
+/** Whose deadline has passed is closed before anybody looks. */
+export function allOrders(user: Person) {
+  const mine = orders.filter(order => order.user === user.id && !order.hidden)
+  for (const order of mine) if (order.status === 0 && deadline(order) < Date.now()) close(order)
+  return mine.toSorted((a, b) => b.madeAt - a.madeAt)
+}
+export const ownOrder = (user: Person, id: string | undefined) =>
+  allOrders(user).find(order => String(order.id) === id) ?? refuse('订单不存在')
+
+/** Nothing was paid: stock and coupon go back. */
+export function close(order: OrderRecord) {
+  order.status = 5
+  returnStock(order.lines)
+  if (order.coupon) useCoupon(order.coupon, false)
+}
+
+/** The money has come, from wherever. */
+export function markPaid(order: OrderRecord, by: string) {
+  order.status = 1
+  order.paidBy = by
+  order.paidAt = Date.now()
+}
+
+/** Takes what the orders cost from a purse, and the points that they cost; all or nothing. */
+export function payFrom(user: Person, purse: Purse | undefined, due: OrderRecord[]) {
+  const points = due.reduce((sum, order) => sum + order.points, 0)
+  const amount = due.reduce((sum, order) => sum + toPay(order), 0)
+  const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
+  if (points) book(user, 'points', -points, why)
+  try {
+    if (purse && amount) book(user, purse, -amount, why)
+  } catch (error) {
+    if (points) book(user, 'points', points, '支付失败退回')
+    throw error
+  }
+}
+
+export const ship = (order: OrderRecord) => {
+  if (order.status !== 1) refuse('订单不是待发货状态')
+  order.status = 2
+  order.shippedAt = Date.now()
+}
+
+export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!
+export const skuName = ({ goods, sku }: Line) =>
+  goods.specs.map(({ values }, i) => values.find(({ id }) => id === sku.values[i])?.text).join(' ')

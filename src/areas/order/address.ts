@@ -1,0 +1,98 @@
+import { listen } from '@/kit/events'
+import { openForResult } from '@/kit/pages'
+
+type Id = string | number
+
+declare module '@/config/request' {
+  interface Api {
+    'cart/getAreaDatas': { send: { pid: Id; level: 1 | 2 | 3 }; reply: Region[] }
+    'cart/setUserArea': {
+      send: {
+        user_province_id: Id
+        user_province_info: string
+        user_city_id: Id
+        user_city_info: string
+        user_district_id: Id
+        user_district_info: string
+      }
+    }
+    'user_address/index': { reply: { list: Address[] } }
+    'user_address/setDefault': { send: { id: Id } }
+    'user_address/delAddress': { send: { id: Id } }
+    'user_address/store': { send: AddressForm }
+    /** With GET the form of one, with POST its new content. */
+    'user_address/edit': { send: { id: Id } & Partial<AddressForm>; reply: { address: AddressForm & { id: number } } }
+    'common/addressParse': {
+      send: { content: string }
+      reply: { name: string; mobile: string; address: string } & Record<'province' | 'city' | 'district', Region | ''>
+    }
+    'order_operate/addressUpdate': {
+      send: {
+        order_id: Id
+        receive_name: string
+        receive_phone: string
+        receive_address: string
+        province_id: Id
+        city_id: Id
+        district_id: Id
+      }
+    }
+  }
+}
+declare module '@/kit/events' {
+  interface Events {
+    /** The address that was tapped in the book, or one with an empty `id` when the book is empty. */
+    update_address: Address | { id: '' }
+    /** An address was saved or deleted, or the cart was bought. */
+    update_list: undefined
+    /** The user has his region: "province - city - district". */
+    finalAddress: string
+  }
+}
+
+export interface Region {
+  id: number
+  name: string
+  pinyin: string
+}
+
+export interface Address {
+  id: number
+  name: string
+  phone: string
+  /** With its areas; `raw_address` is the street alone. */
+  address: string
+  raw_address: string
+  area_name: string
+  province: number
+  city: number
+  district: number
+  is_default: 0 | 1
+}
+
+export interface AddressForm {
+  name: string
+  phone: string
+  province: Id
+  city: Id
+  district: Id
+  address: string
+  address_name: string
+  is_default: 0 | 1 | ''
+}
+
+/** The address book. Settles when it closes: with the tapped address, with an empty `id` when it is empty, else with undefined. */
+export async function pickAddress(source = 'order'): Promise<Address | { id: '' } | undefined> {
+  let picked: Address | { id: '' } | undefined
+  const stop = listen('update_address', address => (picked = address))
+  await openForResult('pages/template/address/address', { source })
+  stop()
+  return picked
+}
+
+/** False: the user has no region yet. The page for it opens, and he taps again. */
+export async function requireRegion(known: unknown): Promise<boolean> {
+  if (Number(known) === 1) return true
+  await openForResult('pages/template/set_region/set_region')
+  return false
+}
