@@ -5,6 +5,7 @@ import { goodsLists } from './mall/lists'
 import { order } from './order'
 import { panel } from './panel'
 import { start } from './start'
+import './stickers'
 import { apiHost } from './town'
 import { wallet } from './wallet'
 
