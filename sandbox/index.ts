@@ -6,6 +6,7 @@ import { order } from './order'
 import { panel } from './panel'
 import { start } from './start'
 import './stickers'
+import { store } from './store'
 import { apiHost } from './town'
 import { wallet } from './wallet'
 
@@ -13,6 +14,7 @@ import { wallet } from './wallet'
 export const app = new Hono()
   .route('/', apiHost({ ...start, ...account, ...wallet, ...order, ...goodsLists }, {}))
   .route('/', cdn)
+  .route('/', store)
   .route('/', panel)
 
 // What the server and the tests need besides.

@@ -1,6 +1,7 @@
 import { getRequestListener } from '@hono/node-server'
-import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
+import { storeKeys } from './keys.ts'
 import type { Line } from './lines.ts'
 
 type Sandbox = typeof import('./index.ts')
@@ -35,6 +36,10 @@ export const sandbox = (): Plugin => {
   }
   return {
     name: 'sandbox',
+    // the app signs for the sandbox's object store, unless it was given the keys of another
+    config({ root = process.cwd() }, { mode }) {
+      if (!loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
+    },
     // an edit takes effect at the next request
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     configurePreviewServer(server) {

@@ -24,6 +24,15 @@ export const settings = {
   files: `${at('VITE_FILES')}/`,
   /** The web site: shared links lead there. */
   web: `${at('VITE_WEB')}/`,
+  /** Takes files that are signed with its key pair. */
+  store: { url: at('VITE_STORE'), key: env.VITE_STORE_KEY ?? '', secret: env.VITE_STORE_SECRET ?? '' },
+  /** Reads aloud; empty where there is no such service. */
+  speech: {
+    token: env.VITE_SPEECH_TOKEN ?? '',
+    sound: env.VITE_SPEECH_SOUND ?? '',
+    id: env.VITE_SPEECH_ID ?? '',
+    secret: env.VITE_SPEECH_SECRET ?? '',
+  },
   im: { url: at('VITE_IM').replace(/^http/, 'ws'), app: Number(env.VITE_IM_APP), prefix: test ? 'usersd_' : 'users_' },
   wechatApp: env.VITE_WECHAT_APP ?? '',
   /** How the app names itself to the host. */

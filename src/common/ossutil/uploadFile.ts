@@ -1,0 +1,64 @@
+import { Unanswered } from '@/config/request'
+import { settings } from '@/config/settings'
+import type { LocalFile } from '@/kit/device'
+import { modal } from '@/kit/dialogs'
+
+const day = 24 * 3_600_000
+const biggest = 2_097_152_000
+
+/**
+ * Puts a picture or a video straight into the object store and hands back its address.
+ * Like a request it rejects with `Unanswered`, whatever went wrong.
+ */
+export async function uploadToStore(
+  file: File | LocalFile,
+  kind: 'uploads/front/image/' | 'uploads/front/video/',
+): Promise<string> {
+  if (!(file instanceof File) && !file.path) {
+    void modal({ title: '错误', content: '请重试', cancel: false })
+    throw new Unanswered('dropped')
+  }
+  try {
+    const now = new Date()
+    const folder = `${kind}${now.getFullYear()}/${now.getMonth() + 1}/`
+    const ending = /\.(\w+)$/.exec(file.name)?.[1] ?? file.type.split('/')[1] ?? 'bin'
+    const key = `${folder}${now.getTime()}${crypto.getRandomValues(new Uint32Array(1))[0]}.${ending}`
+    await send(key, await permit(folder), file)
+    return settings.files + key
+  } catch (error) {
+    throw Object.assign(new Unanswered('failed'), { message: `上传错误:${error}` })
+  }
+}
+
+async function send(key: string, permission: Record<string, string>, file: File | LocalFile) {
+  const form = new FormData()
+  for (const [name, value] of Object.entries({ key, ...permission, success_action_status: '200' }))
+    form.set(name, value)
+  const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
+  form.set('file', blob, file.name) // the store reads no field after the file
+  const reply = await fetch(settings.store.url, {
+    method: 'POST',
+    body: form,
+    // a minute, and more for what is big: 50 KB a second is a slow line
+    signal: AbortSignal.timeout(60_000 + blob.size / 50),
+  })
+  if (reply.status !== 200) throw new Error(`${reply.status} ${await reply.text()}`)
+}
+
+/** Allows whoever shows it to put files into one folder, for a day. */
+async function permit(folder: string) {
+  const policy = btoa(
+    JSON.stringify({
+      expiration: new Date(Date.now() + day).toISOString(),
+      conditions: [
+        ['content-length-range', 0, biggest],
+        ['starts-with', '$key', folder],
+      ],
+    }),
+  )
+  const { key, secret } = settings.store
+  const bytes = (text: string) => new TextEncoder().encode(text)
+  const signer = await crypto.subtle.importKey('raw', bytes(secret), { name: 'HMAC', hash: 'SHA-1' }, false, ['sign'])
+  const signature = new Uint8Array(await crypto.subtle.sign('HMAC', signer, bytes(policy)))
+  return { policy, OSSAccessKeyId: key, signature: btoa(String.fromCharCode(...signature)) }
+}
