@@ -4,6 +4,7 @@ import { cdn } from './files'
 import { goodsLists } from './mall/lists'
 import { order } from './order'
 import { panel } from './panel'
+import { scan } from './scan'
 import { start } from './start'
 import './stickers'
 import { store } from './store'
@@ -12,7 +13,7 @@ import { wallet } from './wallet'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...wallet, ...order, ...goodsLists }, {}))
+  .route('/', apiHost({ ...start, ...account, ...wallet, ...order, ...goodsLists, ...scan }, {}))
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)

@@ -1,4 +1,5 @@
 import { openChannel } from './common/channel'
+import { hearPushes } from './common/push'
 import { request } from './config/request'
 import { settings } from './config/settings'
 import { toast } from './kit/dialogs'
@@ -28,6 +29,9 @@ export function launch() {
   storage.set('billNoticeToast', false)
   storage.set('signNoticeToast', false)
   storage.set('activityFormJump', false)
+  hearPushes()
+  // A browser's window doesn't turn, and says so.
+  screen.orientation?.lock?.('portrait-primary').catch(() => {})
   void request('user/systemViewUpdate', {}, { isLogin: 2 })
   void openChannel()
 }

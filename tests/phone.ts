@@ -2,6 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { nextTick } from 'vue'
 import { onTestFinished, vi } from 'vitest'
+import type { PushEvent } from '@/kit/device'
 import type { Phone } from '@/kit/native'
 import { app as town, closed, forgetAll, logIn, payBill, people, receive, type Line } from '../sandbox'
 
@@ -119,8 +120,10 @@ export async function openApp(
     wechatLogin: { code: 'bound' },
     wechatShare: true,
   }
+  let hearPush: (event: PushEvent) => unknown = () => {}
   const phone: Partial<Phone> = {
     platform: 'android',
+    onPush: hear => (hearPush = hear),
     ask: async (kind, fields) => {
       asked.push({ kind, fields })
       const answer = answers[kind]
@@ -156,6 +159,8 @@ export async function openApp(
     net,
     asked,
     answers,
+    /** A push notice arrives, or is tapped. */
+    push: (event: PushEvent) => hearPush(event),
     sent,
     /** What went to one action, in order. */
     sentTo: (action: string) =>

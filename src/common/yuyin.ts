@@ -1,0 +1,28 @@
+import { settings } from '@/config/settings'
+import { playSound, speakText } from '@/kit/device'
+
+let last: Promise<unknown> = Promise.resolve()
+/** Reads a text aloud, after those that wait already. One that can't be read doesn't hold up the next. */
+export const speak = (text: string) => {
+  last = last.then(() => Promise.race([say(text), new Promise(done => setTimeout(done, 60_000))])).catch(console.warn)
+  return last
+}
+
+async function say(text: string) {
+  const { token, sound } = settings.speech
+  if (!token) return speakText(text)
+  const known: Record<string, string> = { token: await fetchSpeechToken(), text }
+  await playSound(sound.replace(/\{(token|text)\}/g, (_, name) => encodeURIComponent(known[name]!)))
+}
+
+async function fetchSpeechToken(): Promise<string> {
+  const { token, id, secret } = settings.speech
+  const reply = await fetch(token, {
+    method: 'POST',
+    body: new URLSearchParams({ grant_type: 'client_credentials', client_id: id, client_secret: secret }),
+    signal: AbortSignal.timeout(10_000),
+  })
+  const { access_token } = await reply.json()
+  if (!access_token) throw new Error(`The speech service gave no token (${reply.status})`)
+  return access_token
+}
