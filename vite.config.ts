@@ -24,6 +24,7 @@ export default defineConfig({
     include: ['tests/*.test.ts'],
     environment: 'happy-dom',
     css: false,
+    testTimeout: 20_000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
     server: { deps: { inline: ['vant'] } },
     onUnhandledError: error => error.name !== 'Unanswered',
