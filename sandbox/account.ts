@@ -1,7 +1,47 @@
-import { checkCode, sendCode } from './codes'
+import { checkCode, findKey, giveKey, sendCode, spendKey } from './codes'
 import type { Handlers } from './host'
-import { picture } from './people'
+import { byAccount, closeAccount, logIn, named, people, picture, welcome, type Person } from './people'
 import { owned, yuan } from './purse'
+import { refuse } from './refuse'
+
+const accountOf = (user: Person) => user.mobile || user.email
+const goodPassword = (text: string) => /^.{6,18}$/.test(text) || refuse('密码为6到18位')
+
+/** Only who may use a code gets one. */
+function codeFor(account: string, event: string) {
+  const owner = byAccount(account)
+  if (event === 'resetpwd' && !owner) refuse('该账号尚未注册')
+  if (event === 'changemobile' && owner) refuse('该手机号已被使用')
+  if (event === 'changeemail' && owner) refuse('该邮箱已被使用')
+  return sendCode(account, event)
+}
+
+/** Proves password and code, then hands over whose account changes. */
+function mayChange(user: Person, account: string, event: string, code: string, check_passwd: string) {
+  const key = findKey(check_passwd, 'password')
+  if (key.ref !== String(user.id)) refuse('操作已失效，请返回重试')
+  if (byAccount(account)) refuse('该账号已被使用')
+  checkCode(account, event, code)
+  spendKey(key)
+}
+
+const closingRules = (user: Person) => {
+  const staff = people.filter(({ master }) => master === user.id)
+  const purse = (name: string, cents: number) => ({ title: `${name} ${yuan(cents)} 元`, is_ok: cents === 0 })
+  return [
+    {
+      title: '1、注销后，账户内剩余的资产将无法找回',
+      is_ok: true,
+      children: [purse('能量余额', owned(user, 'balance')), purse('能量收益', owned(user, 'promotion'))],
+    },
+    {
+      title: '2、名下店铺没有在用的子账号',
+      is_ok: !staff.length,
+      children: staff.map(({ nickname }) => ({ title: `子账号「${nickname}」`, is_ok: false })),
+    },
+    { title: '3、没有履行中的业务合伙人合同', is_ok: user.id !== 3, children: [] },
+  ]
+}
 
 export const account = {
   'User/index': (_, { user, origin }) => ({
@@ -37,8 +77,73 @@ export const account = {
     is_market_log_admin_user: 0,
     is_company: 0,
   }),
-  'Sms/send': ({ mobile, event }) => sendCode(mobile, event),
-  'ems/send': ({ email, event }) => sendCode(email, event),
+  'User/registerLogin': ({ mobile: account, captcha, password, jump_key }, { origin }) => {
+    checkCode(account, 'registerLogin', captcha)
+    const key = jump_key === undefined ? undefined : findKey(jump_key, 'wechat', 'old account')
+    const old = key?.proves === 'old account' ? people.get(key.ref) : undefined
+    const known = byAccount(account)
+    if (old && known && known !== old) refuse('该账号已被其他用户使用')
+    if (key?.proves === 'wechat' && known?.wechat) refuse('该账号已绑定其他微信')
+    if (!(old ?? known)?.password) goodPassword(password ?? refuse('新用户请先设置密码', 10009))
+    const user = old ?? known ?? welcome(account)
+    user.password ||= password!
+    if (old) Object.assign(old, { old: false, ...named(account) })
+    else if (key) user.wechat = key.ref
+    if (key) spendKey(key)
+    return { userinfo: logIn(user, origin) }
+  },
+  'User/login': ({ account, password }, { origin }) => {
+    const user = byAccount(account)
+    if (!user?.password || user.password !== password) return refuse('账号或密码不正确')
+    if (user.old) refuse('请先绑定账号', 10012, { third_id: giveKey('old account', user.id) })
+    return { userinfo: logIn(user, origin) }
+  },
+  'user/wechatLogin': ({ code }, { origin }) => {
+    const user = people.find(({ wechat }) => wechat === (code || refuse('微信授权已失效')))
+    return user ? { userinfo: logIn(user, origin) } : { jump: 'bind_mobile', jump_key: giveKey('wechat', code) }
+  },
+  'User/resetpwd': ({ mobile: account, captcha, newpassword }) => {
+    checkCode(account, 'resetpwd', captcha)
+    goodPassword(newpassword)
+    const user = byAccount(account) ?? refuse('该账号尚未注册')
+    user.password = newpassword
+    return null
+  },
+  'getui/update': ({ cid }, { user }) => {
+    user.pushId = cid
+    return null
+  },
+  'user/passwordCheck': ({ password }, { user }) => {
+    if (password !== user.password) refuse('登录密码不正确')
+    return { check_passwd: giveKey('password', user.id) }
+  },
+  'user/changemobile': ({ mobile, code, check_passwd, unbind_wechat }, { user }) => {
+    mayChange(user, mobile, 'changemobile', code, check_passwd)
+    user.mobile = mobile
+    if (unbind_wechat === '1') user.wechat = undefined
+    return null
+  },
+  'user/changeemail': ({ email, code, check_passwd, unbind_wechat }, { user }) => {
+    mayChange(user, email, 'changeemail', code, check_passwd)
+    user.email = email
+    if (unbind_wechat === '1') user.wechat = undefined
+    return null
+  },
+  'user/unbindWechat': ({ code }, { user }) => {
+    checkCode(accountOf(user), 'common', code)
+    user.wechat = undefined
+    return null
+  },
+  'user/removeUser': (_, { user }) => closingRules(user),
+  'user/postRemoveUser': ({ reason, code }, { user }) => {
+    checkCode(accountOf(user), 'removeUser', code)
+    if (!reason) refuse('请填写注销原因')
+    if (closingRules(user).some(rule => !rule.is_ok)) refuse('请先完成注销规则中的操作')
+    closeAccount(user)
+    return null
+  },
+  'Sms/send': ({ mobile, event }) => codeFor(mobile, event),
+  'ems/send': ({ email, event }) => codeFor(email, event),
   'Sms/check': ({ mobile, event, captcha }) => {
     checkCode(mobile, event, captcha)
     return null

@@ -20,6 +20,10 @@ export interface Person {
   disabled: string[]
   /** Bound at WeChat as. */
   wechat?: string
+  /** The phone that gets his pushes. */
+  pushId?: string
+  /** An account from the old shop: before its next login it needs a number of its own. */
+  old?: boolean
 }
 
 const person = (id: number, nickname: string, face: string, more: Partial<Person> = {}): Person => ({
@@ -47,6 +51,7 @@ export const people = table<Person>('people', () => [
   person(7, '茶室伙计', 'man-cook', { mode: 'son', master: 4 }),
   person(8, '青禾', 'seedling', { disabled: [] }),
   person(9, 'demo', 'robot', { mobile: '', email: 'demo@example.com' }),
+  person(10, '老街坊', 'old-man', { mobile: '', email: 'old@example.com', old: true }),
 ])
 
 const logins = table<{ id: string; user: number }>('logins')
@@ -69,6 +74,26 @@ export function logOut(token: string) {
 
 /** Members pay less. */
 export const isMember = ({ id }: Person) => id !== 6
+
+/** The field that an account stands in. */
+export const named = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
+/** A new account starts without a name, a district and any password. */
+export const welcome = (account: string) => {
+  const { id: _, ...row } = person(0, `用户${account.slice(-4)}`, 'seedling', {
+    mobile: '',
+    password: '',
+    payPassword: '',
+    region: undefined,
+    ...named(account),
+  })
+  return people.add(row)
+}
+/** What others have of him stays, but nobody finds him or is him any more. */
+export function closeAccount(user: Person) {
+  Object.assign(user, { mobile: '', email: '', password: '', payPassword: '', wechat: undefined })
+  Object.assign(user, { nickname: '已注销用户', avatar: 'pic/bust-in-silhouette.png' })
+  for (const login of logins.filter(login => login.user === user.id)) logins.remove(login)
+}
 
 /** The full address of a picture on the CDN. */
 export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)

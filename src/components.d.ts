@@ -14,6 +14,12 @@ declare module 'vue' {
     ChatText: typeof import('./components/ChatText.vue')['default']
     NoDataPlain: typeof import('./components/NoDataPlain.vue')['default']
     PagedList: typeof import('./components/PagedList.vue')['default']
+    VanCheckbox: typeof import('vant/es')['Checkbox']
+    VanDivider: typeof import('vant/es')['Divider']
+    VanField: typeof import('vant/es')['Field']
+    VanForm: typeof import('vant/es')['Form']
     VanPullRefresh: typeof import('vant/es')['PullRefresh']
+    VanRadio: typeof import('vant/es')['Radio']
+    VanRadioGroup: typeof import('vant/es')['RadioGroup']
   }
 }

@@ -1,11 +1,34 @@
+import type { LoginRecord } from '@/config/session'
+
 declare module '@/config/request' {
   interface Api {
+    /** 10009: the account has no password yet, send one too. 10010: the code is too old. */
+    'User/registerLogin': { send: CodeLogin; reply: LoggedIn }
+    /** 10012: the account must be bound first, with `third_id`. */
+    'User/login': {
+      send: { platform: string; registration_id: ''; mobile: string; account: string; password: string }
+      reply: LoggedIn
+    }
+    /** Nobody is bound to this WeChat user yet: `jump` says so, and `jump_key` binds him. */
+    'user/wechatLogin': {
+      send: { code: string; appid: string }
+      reply: Partial<LoggedIn> & { jump?: 'bind_mobile'; jump_key?: string }
+    }
+    'User/resetpwd': { send: VerifiedAccount & { newpassword: string } }
+    /** The id under which this phone gets the user's pushes. */
+    'getui/update': { send: { cid: string } }
+    'user/passwordCheck': { send: { password: string }; reply: { check_passwd: string } }
+    'user/changemobile': { send: NewAccount & { mobile: string } }
+    'user/changeemail': { send: NewAccount & { email: string } }
+    'user/unbindWechat': { send: { code: string } }
+    'user/removeUser': { reply: ClosingRule[] }
+    'user/postRemoveUser': { send: { reason: string; code: string } }
     'User/index': { reply: UserRecord }
     'Sms/send': { send: { mobile: string; event: CodeEvent } }
     'ems/send': { send: { email: string; event: CodeEvent } }
     /** The code belongs to the account and the event that it was sent for. */
-    'Sms/check': { send: { mobile: string; event: CodeEvent; captcha: string; email?: string } }
-    'ems/check': { send: { email: string; event: CodeEvent; captcha: string; mobile?: string } }
+    'Sms/check': { send: VerifiedAccount }
+    'ems/check': { send: VerifiedAccount }
     'share/url': {
       send: { source_key: string | number; source: string; ext?: string }
       reply: { share_code: string; share_url: string }
@@ -22,6 +45,40 @@ export type CodeEvent =
   | 'common'
   | 'removeUser'
   | 'resetpaypwd'
+
+/** An account, named in both fields, with the code that was sent to it. */
+export interface VerifiedAccount {
+  mobile: string
+  email: string
+  event: CodeEvent
+  captcha: string
+}
+export interface CodeLogin extends Partial<VerifiedAccount> {
+  mobile: string
+  captcha?: string
+  platform?: string
+  registration_id?: ''
+  account?: string
+  password?: string
+  /** What the account shall be bound to. */
+  jump_key?: string
+}
+interface LoggedIn {
+  userinfo: LoginRecord
+  third_id?: string
+}
+interface NewAccount {
+  code: string
+  /** Proves the login password. */
+  check_passwd: string
+  unbind_wechat: 0 | 1
+}
+/** What must be so before an account can be closed. */
+export interface ClosingRule {
+  title: string
+  is_ok: boolean
+  children: { title: string; is_ok: boolean }[]
+}
 
 /** Everything that the host tells about the one who asks. */
 export interface UserRecord {
