@@ -36,7 +36,14 @@ describe('logging in', () => {
   }
 
   test.each([
-    ['a code', async () => (await fill(['请输入手机号/邮箱', shopper]), await enterCode(), await send())],
+    [
+      'a code',
+      async () => {
+        await app.type('请输入手机号/邮箱', shopper)
+        await enterCode()
+        await send()
+      },
+    ],
     [
       'a password',
       async () => {
@@ -115,11 +122,24 @@ describe('logging in', () => {
     await pause()
     await app.tap('微信登录')
     await app.see('绑定账号')
-    await app.type('手机号/邮箱', '13800000002')
+    await app.type('手机号/邮箱', '13911112222')
+    await enterCode('验证码')
+    await app.tap('验证')
+    await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret1{Enter}'])
+    await backWhereHeWas()
+    expect(people.find(({ mobile }) => mobile === '13911112222')!.wechat).toBe('somebody new')
+  })
+
+  test('an old account gets a number, and its owner is in', async () => {
+    await app.tap('已阅读并同意')
+    await app.tap('密码登录')
+    await fill(['请输入手机号/邮箱', 'old@example.com'], ['请输入密码', '123456{Enter}'])
+    await app.see('绑定账号')
+    await app.type('手机号/邮箱', '13911112222')
     await enterCode('验证码')
     await app.tap('验证')
     await backWhereHeWas()
-    expect(people.get(2)!.wechat).toBe('somebody new')
+    await app.see('13911112222')
   })
 
   test('a forgotten password is replaced, and the new one logs in', async () => {
@@ -231,6 +251,11 @@ describe('closing an account', () => {
     await app.tap('确认')
     await app.see('请填写注销原因')
     await app.type('请填写原因，以方便我们做更好的改进，谢谢！', '不用了')
+    app.net.down = true
+    await app.tap('确认')
+    await app.see('网络异常，请检查网络')
+    app.net.down = false
+    await pause()
     await app.tap('确认')
     await app.see('注销账号成功')
     await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))
