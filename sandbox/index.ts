@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { account } from './account'
 import { cdn } from './files'
 import { goodsLists } from './mall/lists'
+import { login } from './login'
 import { order } from './order'
 import { panel } from './panel'
 import { scan } from './scan'
@@ -13,7 +14,7 @@ import { wallet } from './wallet'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...wallet, ...order, ...goodsLists, ...scan }, {}))
+  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan }, {}))
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)
