@@ -6,7 +6,7 @@ import { refuse } from './refuse'
 
 const accountOf = (user: Person) => user.mobile || user.email
 
-/** Proves password and code, then hands over whose account changes. */
+/** Only who has proved his password and the new account may change to it. */
 function mayChange(user: Person, account: string, event: string, code: string, check_passwd: string) {
   const key = findKey(check_passwd, 'password')
   if (key.ref !== String(user.id)) refuse('操作已失效，请返回重试')
