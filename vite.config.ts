@@ -14,7 +14,12 @@ export default defineConfig({
   plugins: [
     vue({ template: { transformAssetUrls: false } }),
     UnoCSS(),
-    Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    Components({
+      dirs: ['src/components'],
+      dts: 'src/components.d.ts',
+      syncMode: 'append',
+      resolvers: [VantResolver()],
+    }),
     pictures(),
     iconFont(),
     sandbox(),
