@@ -11,6 +11,7 @@ export {}
 /* prettier-ignore */
 declare module 'vue' {
   export interface GlobalComponents {
+    AppUpdate: typeof import('./components/AppUpdate.vue')['default']
     ChatText: typeof import('./components/ChatText.vue')['default']
     NoDataPlain: typeof import('./components/NoDataPlain.vue')['default']
     PagedList: typeof import('./components/PagedList.vue')['default']
