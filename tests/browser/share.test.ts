@@ -21,9 +21,9 @@ test.each([
     const image = new Image()
     image.src = (window as any).made
     await image.decode()
-    const pen = Object.assign(document.createElement('canvas'), { width: 460, height: 816 }).getContext('2d')!
-    pen.drawImage(image, 0, 0, 460, 816)
-    return [...pen.getImageData(0, 0, 460, 816).data]
+    const pen = Object.assign(document.createElement('canvas'), { width: 200, height: 200 }).getContext('2d')!
+    pen.drawImage(image, -130, -545, 460, 816)
+    return [...pen.getImageData(0, 0, 200, 200).data]
   })
-  expect(jsQR(new Uint8ClampedArray(code), 460, 816)?.data).toMatch(/\/web\/outside\?code=default--1$/)
+  expect(jsQR(new Uint8ClampedArray(code), 200, 200)?.data).toMatch(/\/web\/outside\?code=default--1$/)
 })
