@@ -6,6 +6,7 @@ import { login } from './login'
 import { order } from './order'
 import { panel } from './panel'
 import { scan } from './scan'
+import { share } from './share'
 import { start } from './start'
 import './stickers'
 import { store } from './store'
@@ -14,7 +15,7 @@ import { wallet } from './wallet'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan }, {}))
+  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share }, {}))
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)

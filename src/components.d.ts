@@ -11,9 +11,16 @@ export {}
 /* prettier-ignore */
 declare module 'vue' {
   export interface GlobalComponents {
+    AppUpdate: typeof import('./components/AppUpdate.vue')['default']
     ChatText: typeof import('./components/ChatText.vue')['default']
     NoDataPlain: typeof import('./components/NoDataPlain.vue')['default']
     PagedList: typeof import('./components/PagedList.vue')['default']
+    ShareImagePoster: typeof import('./components/ShareImagePoster.vue')['default']
+    ShareImageSheet: typeof import('./components/ShareImageSheet.vue')['default']
+    ShareMoneyQrCode: typeof import('./components/ShareMoneyQrCode.vue')['default']
+    SharePanel: typeof import('./components/SharePanel.vue')['default']
+    SharePicture: typeof import('./components/SharePicture.vue')['default']
+    ShareSheet: typeof import('./components/ShareSheet.vue')['default']
     VanCheckbox: typeof import('vant/es')['Checkbox']
     VanDivider: typeof import('vant/es')['Divider']
     VanField: typeof import('vant/es')['Field']
@@ -22,5 +29,7 @@ declare module 'vue' {
     VanPullRefresh: typeof import('vant/es')['PullRefresh']
     VanRadio: typeof import('vant/es')['Radio']
     VanRadioGroup: typeof import('vant/es')['RadioGroup']
+    VanSwipe: typeof import('vant/es')['Swipe']
+    VanSwipeItem: typeof import('vant/es')['SwipeItem']
   }
 }
