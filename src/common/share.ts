@@ -36,11 +36,13 @@ declare module '@/kit/native' {
   }
 }
 
-const program = (import.meta.env as Record<string, string | undefined>).VITE_MINI_PROGRAM ?? ''
-
 /** A card opens the mini program's page `path`; where there is none, the web site. True: it was sent. */
 export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =>
-  sendToWechat(share.kind === 'card' ? { url: settings.web, ...share, program, preview: settings.test } : share)
+  sendToWechat(
+    share.kind === 'card'
+      ? { url: settings.web, ...share, program: settings.miniProgram, preview: settings.test }
+      : share,
+  )
 export const shareToQq = (image: string) => phone.ask('qqShare', { image })
 
 export type WechatPlace = WechatShare['to']

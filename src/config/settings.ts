@@ -35,6 +35,9 @@ export const settings = {
   },
   im: { url: at('VITE_IM').replace(/^http/, 'ws'), app: Number(env.VITE_IM_APP), prefix: test ? 'usersd_' : 'users_' },
   wechatApp: env.VITE_WECHAT_APP ?? '',
+  /** The mini program that shared cards open, and the one of the welfare zone. */
+  miniProgram: env.VITE_MINI_PROGRAM ?? '',
+  welfareProgram: env.VITE_WELFARE_PROGRAM ?? '',
   /** How the app names itself to the host. */
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
