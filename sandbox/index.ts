@@ -5,6 +5,7 @@ import { goodsLists } from './mall/lists'
 import { login } from './login'
 import { order } from './order'
 import { panel } from './panel'
+import { phoneHost } from './phone'
 import { scan } from './scan'
 import { share } from './share'
 import { start } from './start'
@@ -19,6 +20,7 @@ export const app = new Hono()
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)
+  .route('/', phoneHost)
 
 // What the server and the tests need besides.
 export { closed, receive, type Line } from './lines'

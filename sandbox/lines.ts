@@ -1,4 +1,5 @@
 import { note } from './log'
+import { phoneLine } from './phone'
 
 /** A websocket's other end: the browser's, or a test's. */
 export interface Line {
@@ -13,6 +14,7 @@ const ends: Record<string, { receive(line: Line, frame: any): unknown; closed?(l
     receive: (_, frame) =>
       frame.action === 'ping' || note({ at: Date.now(), kind: 'channel', what: frame.action, sent: {} }),
   },
+  '/phone': phoneLine,
 }
 
 export const receive = (line: Line, text: string) => ends[line.path]?.receive(line, JSON.parse(text))

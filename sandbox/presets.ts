@@ -1,11 +1,14 @@
 import { table } from './memory'
+import { byToken, logIn, logOut } from './people'
+import { refuse } from './refuse'
 
 /** What the host shall answer, whatever is true: for trying out how the app bears it. */
 export interface Preset {
   id: number
   /** As "goods/detail"; empty: every action. */
   action: string
-  does: 'code' | 'http500' | 'text' | 'delay' | 'silence'
+  /** "silence": the call never arrives; "lost": it is done, but its answer gets lost. */
+  does: 'code' | 'http500' | 'text' | 'delay' | 'silence' | 'lost'
   code: number
   msg: string
   ms: number
@@ -19,4 +22,12 @@ export function takePreset(action: string) {
   const found = presets.find(preset => !preset.action || preset.action.toLowerCase() === action.toLowerCase())
   if (found?.times && !--found.times) presets.remove(found)
   return found
+}
+
+/** The preset refusal; 10014 brings a new token, and the old one is worth nothing any more. */
+export function refuseAs({ code, msg }: Preset, token: string) {
+  if (code !== 10014) return refuse(msg, code)
+  const user = byToken(token)
+  logOut(token)
+  return refuse(msg, code, { token: user ? logIn(user).token : '' })
 }

@@ -4,8 +4,10 @@ import type { Handlers, BusinessHandlers, Context } from './host'
 import { Envelope } from './host'
 import { masked, note } from './log'
 import { byToken } from './people'
-import { takePreset } from './presets'
+import { refuseAs, takePreset } from './presets'
 import { refuse, Refusal } from './refuse'
+
+const never = () => new Promise<never>(() => {})
 
 /** Makes the API host out of what stands in for each action. */
 export function apiHost(handlers: Handlers, business: BusinessHandlers) {
@@ -17,9 +19,19 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     const url = new URL(call.req.url)
     const action = url.pathname.slice(url.pathname.indexOf(`/${base}/`) + base.length + 2)
     const { fields, files } = await read(call)
-    const preset = takePreset(action)
-    if (preset) await new Promise(done => setTimeout(done, preset.does === 'silence' ? 3_600_000 : preset.ms))
     const token = call.req.header('token') ?? ''
+    const { 'user-agent': _, ...headers } = call.req.header()
+    const entry = note({
+      at: began,
+      kind: 'api',
+      what: `${base === 'api' ? '' : 'business/'}${action}`,
+      who: byToken(token)?.nickname,
+      sent: masked(fields),
+      headers: masked(headers) as Record<string, string>,
+    })
+    const preset = takePreset(action)
+    if (preset?.does === 'silence') await never()
+    if (preset?.ms) await new Promise(done => setTimeout(done, preset.ms))
     const context: Context = {
       token,
       test,
@@ -32,21 +44,13 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
       },
     }
     const reply = run(() => {
-      if (preset?.does === 'code') refuse(preset.msg, preset.code, preset.code === 10014 ? { token } : null)
+      if (preset?.does === 'code') refuseAs(preset, token)
       const handler =
         bases[base].get(action.toLowerCase()) ?? refuse(`The sandbox has no stand-in for "${action}"`, 404)
       return handler(fields, context)
     })
-    const { 'user-agent': _, ...headers } = call.req.header()
-    note({
-      at: began,
-      kind: 'api',
-      what: `${base === 'api' ? '' : 'business/'}${action}`,
-      sent: masked(fields),
-      headers: masked(headers) as Record<string, string>,
-      reply: masked(reply),
-      ms: Date.now() - began,
-    })
+    Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
+    if (preset?.does === 'lost') await never()
     if (preset?.does === 'http500') return call.text('Internal Server Error', 500)
     if (preset?.does === 'text') return call.text('<html>502 Bad Gateway</html>')
     return call.json(reply)

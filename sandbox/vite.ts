@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises'
+import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
@@ -6,7 +8,14 @@ import type { Line } from './lines.ts'
 
 type Sandbox = typeof import('./index.ts')
 const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/
-const sockets = ['/im', '/channel']
+const sockets = ['/im', '/channel', '/phone']
+
+/** Gives the page a phone before the app looks for one. The built app itself knows nothing of it. */
+const withPhone = (page: string, address = '/') => {
+  const { searchParams } = new URL(address, 'http://phone')
+  const script = `/sandbox/phone.js?${new URLSearchParams({ phone: searchParams.get('phone') ?? '1' })}`
+  return page.replace('<head>', `<head><script src="${script}"></script>`)
+}
 
 /** Serves the sandbox under the app's own address. */
 export const sandbox = (): Plugin => {
@@ -41,6 +50,7 @@ export const sandbox = (): Plugin => {
       if (!loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
     },
     // an edit takes effect at the next request
+    transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     configurePreviewServer(server) {
       const loaded = runnerImport<Sandbox>('./sandbox/index.ts', {
@@ -49,6 +59,11 @@ export const sandbox = (): Plugin => {
         resolve: { alias: { '@': `${server.config.root}/src` } },
       })
       serve(server, async () => (await loaded).module)
+      server.middlewares.use(async (req, res, next) => {
+        if (!/^\/(index\.html)?(\?|$)/.test(req.url ?? '')) return next()
+        const page = await readFile(resolve(server.config.root, server.config.build.outDir, 'index.html'), 'utf8')
+        res.setHeader('content-type', 'text/html; charset=utf-8').end(withPhone(page, req.url))
+      })
     },
   }
 }

@@ -1,11 +1,58 @@
-import { phone } from '@/kit/native'
-import type { PermissionName } from '@/kit/device'
+import { askPermission, openSettings, permissionState, type PermissionName } from '@/kit/device'
+import { modal } from '@/kit/dialogs'
+import { layOver } from '@/kit/over'
+import PermissionBanner from './PermissionBanner.vue'
 
-/** Asks for what the phone protects, and first says why. Go on with "granted" only. */
+const place = ['位置权限说明', '需要授权澄岫视界位置权限，以正常使用定位、附近、查询功能等功能。'] as const
+const reasons: Record<PermissionName, readonly [title: string, body: string]> = {
+  'android.permission.CAMERA': ['相机权限说明', '需要授权澄岫视界相机权限，以正常使用拍照、扫一扫、直播等功能。'],
+  'android.permission.READ_EXTERNAL_STORAGE': [
+    '存储权限说明',
+    '需要授权澄岫视界存储权限，以正常选择照片、视频等功能。',
+  ],
+  'android.permission.WRITE_EXTERNAL_STORAGE': [
+    '存储权限说明',
+    '需要授权澄岫视界存储权限，以正常保存照片、视频等功能。',
+  ],
+  'android.permission.ACCESS_COARSE_LOCATION': place,
+  'android.permission.ACCESS_FINE_LOCATION': place,
+  'android.permission.READ_CONTACTS': [
+    '通讯录权限说明',
+    '需要授权澄岫视界通讯录权限，以正常从通讯录添加收货人信息、通讯录导入手机号。',
+  ],
+  'android.permission.WRITE_CONTACTS': ['通讯录权限说明', '需要授权澄岫视界通讯录权限，以正常添加通讯录。'],
+  'android.permission.RECORD_AUDIO': ['麦克风权限说明', '需要授权澄岫视界麦克风权限，以正常使用语音消息、直播等功能。'],
+  'android.permission.CALL_PHONE': ['拨打电话权限说明', '需要授权澄岫视界电话权限，以正常使用快捷拨打电话功能。'],
+}
+
+/** Says why while the phone asks. A phone that answers at once shows no banner. */
+function explain(title: string, body: string) {
+  let remove = () => {}
+  const soon = setTimeout(() => (remove = layOver(PermissionBanner, { title, body })), 200)
+  return () => {
+    clearTimeout(soon)
+    remove()
+  }
+}
+
+/** Asks for what the phone protects, and first says why. Go on with "granted" only. Rejects when the phone can't ask. */
 export async function requestPermissions(
   name: PermissionName,
 ): Promise<'granted' | 'denied' | 'deniedCancel' | 'setting'> {
-  if ((await phone.ask('permissionState', { name })) === 'authorized') return 'granted'
-  const answer = await phone.ask('permission', { name })
-  return answer === 'deniedAlways' ? 'deniedCancel' : answer
+  const [title, body] = reasons[name]
+  const answer = await ask(name, title, body).catch(cause => {
+    throw new Error('fail', { cause })
+  })
+  if (answer !== 'deniedAlways') return answer
+  if (!(await modal({ content: body, cancel: '暂不', ok: '去设置' }))) return 'deniedCancel'
+  return openSettings().then(
+    () => 'setting',
+    () => 'deniedCancel',
+  )
+}
+
+async function ask(name: PermissionName, title: string, body: string) {
+  if ((await permissionState(name)) === 'authorized') return 'granted'
+  const closeBanner = explain(title, body)
+  return askPermission(name).finally(closeBanner)
 }

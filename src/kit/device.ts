@@ -72,6 +72,11 @@ declare module './native' {
   }
 }
 
+export const permissionState = (name: PermissionName) => phone.ask('permissionState', { name })
+/** Only `requestPermissions` calls this: it tells the user why. */
+export const askPermission = (name: PermissionName) => phone.ask('permission', { name })
+/** The page of the phone's settings where the user can give what he has refused. */
+export const openSettings = () => phone.ask('openSettings', {})
 export const scanCode = () => phone.ask('scan', {})
 export const currentPosition = () => phone.ask('position', {})
 export const choosePlace = (near?: Place) => phone.ask('choosePlace', { near })
@@ -95,7 +100,7 @@ export const openMiniProgram = (id: string, path?: string) => phone.ask('openMin
 
 export type PushEvent = { type: 'receive'; data: { content: string } } | { type: 'click'; data: { payload?: unknown } }
 /** Hears every push for as long as the app runs. */
-export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush?.(hear)
+export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush(hear)
 
 /** Pictures from the camera or the album; with `crop` the user cuts each to that shape (width ÷ height). */
 export const chooseImages = (how: { source: 'camera' | 'album'; count?: number; crop?: number }) =>

@@ -1,0 +1,131 @@
+import { Hono } from 'hono'
+import type { PermissionName } from '@/kit/device'
+import type { Asks, NetworkType } from '@/kit/native'
+import type { Line } from './lines'
+import { masked, note, type Entry } from './log'
+import { memory, table } from './memory'
+import { Deed, plays, type Play } from './phoneCards'
+import css from './phoneScreen.css?raw'
+import screen from './phoneScreen.js?raw'
+import { Refusal } from './refuse'
+
+/** A phone of the town: `?phone=2` in the app's address is number 2. */
+export interface Phone {
+  id: string
+  network: NetworkType
+  platform: 'android' | 'ios'
+  statusBar: number
+  pushId: string
+  /** The app has to ask for what isn't here. */
+  permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' }
+  /** Answers that come without a card. */
+  answers: { [K in keyof Asks]?: { label: string; typed: string } }
+}
+
+const phones = table<Phone>('phones')
+export const phoneOf = (id: string) =>
+  phones.get(id) ??
+  phones.add({
+    id,
+    network: 'wifi',
+    platform: 'android',
+    statusBar: 0,
+    pushId: `push-${id}`,
+    permissions: {},
+    answers: { position: { label: '大理古城', typed: '' } },
+  })
+
+/* ---- what the app asks of it ---- */
+
+/** What the phone answers without its user. */
+const known: { [K in keyof Asks]?: (fields: any, phone: Phone) => { answer?: unknown } | undefined } = {
+  permissionState({ name }: { name: PermissionName }, { permissions: { [name]: state } }) {
+    return { answer: state === 'granted' ? 'authorized' : state ? 'denied' : 'undetermined' }
+  },
+  permission({ name }: { name: PermissionName }, { permissions: { [name]: state } }) {
+    return state && { answer: state }
+  },
+  pushId: (_, { pushId }) => ({ answer: pushId }),
+  notify: () => ({}),
+}
+
+interface Question {
+  id: number
+  phone: Phone
+  kind: keyof Asks
+  fields: any
+  entry: Entry
+}
+const questions = table<Question>('questions')
+
+function ask(phone: Phone, kind: keyof Asks, fields: any) {
+  const entry = note({ at: Date.now(), kind: 'phone', what: kind, who: `phone ${phone.id}`, sent: masked(fields) })
+  const told = known[kind]?.(fields, phone)
+  if (told) {
+    entry.reply = told.answer
+    return told
+  }
+  const play = plays[kind] as Play | undefined
+  if (!play) return { does: 'own' }
+  const question = questions.add({ phone, kind, fields, entry })
+  const preset = phone.answers[kind]
+  if (preset) return answer(question, preset.label, preset.typed)
+  const { icon, typed, otherApp, answers } = play
+  return {
+    card: {
+      id: question.id,
+      icon,
+      typed,
+      otherApp,
+      answers: Object.keys(answers),
+      ...play.card(fields as never, phone),
+    },
+  }
+}
+
+function answer(question: Question, label: string, typed: string) {
+  const { phone, kind, fields, entry } = question
+  questions.remove(question)
+  entry.reply = [label, typed].filter(Boolean).join(': ')
+  try {
+    const given = (plays[kind] as Play).answers[label]!(fields as never, phone, typed)
+    return given instanceof Deed ? given : { answer: given }
+  } catch (error) {
+    if (error instanceof Refusal) return { error: error.msg }
+    throw error
+  }
+}
+
+export const phoneHost = new Hono()
+  .get('/sandbox/phone.js', call => {
+    const phone = phoneOf(call.req.query('phone') || '1')
+    return call.body(`{ let phone = ${JSON.stringify(phone)}, css = ${JSON.stringify(css)}\n${screen}}`, 200, {
+      'content-type': 'text/javascript; charset=utf-8',
+      'cache-control': 'no-store',
+    })
+  })
+  .post('/sandbox/phone/ask', async call => {
+    const { phone, kind, fields } = await call.req.json()
+    return call.json(ask(phoneOf(phone), kind, fields))
+  })
+  .post('/sandbox/phone/answer', async call => {
+    const { id, label, typed } = await call.req.json()
+    const question = questions.get(id)
+    return question ? call.json(answer(question, label, typed)) : call.json({ error: 'The sandbox has started anew' })
+  })
+
+/* ---- what it hears besides ---- */
+
+const lines = memory('lines to phones', () => new Map<Line, string>())
+export const phoneLine = {
+  receive: (line: Line, { phone }: { phone: string }) => void lines().set(line, phone),
+  closed: (line: Line) => void lines().delete(line),
+}
+/** Tells every tab that is this phone. Returns how many there are. */
+export function tell(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
+  const open = [...lines()].filter(([, id]) => id === phone.id)
+  for (const [line] of open) line.send(what)
+  return open.length
+}
+export const push = (phone: Phone, params: Record<string, unknown>) =>
+  tell(phone, { push: { content: JSON.stringify({ params }) } })

@@ -1,0 +1,135 @@
+// Runs in the app's page, before the app: this is the phone that it finds. `phone` is as the panel has set it.
+/* global phone:writable, css */
+const post = (path, body) =>
+  fetch(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(reply => reply.json())
+
+const hearers = []
+const tell = event => {
+  for (const hear of hearers) hear(event)
+}
+
+window.phone = {
+  platform: phone.platform,
+  statusBarHeight: phone.statusBar,
+  networkType: () => (navigator.onLine ? phone.network : 'none'),
+  onPush: hear => hearers.push(hear),
+  async ask(kind, fields, own) {
+    // When the sandbox is gone, the phone still does what a browser can.
+    const reply = await post('ask', { phone: phone.id, kind, fields }).catch(() => ({ does: 'own' }))
+    if (kind === 'notify') showNotice(fields)
+    if (!reply.card) return react(reply, own)
+    const answered = showCard(reply.card).then(choice => react(choice, own))
+    return reply.card.otherApp === 'and the app goes on' ? undefined : answered
+  },
+}
+
+function react({ answer, error, does }, own) {
+  if (error) throw new Error(error)
+  if (does === 'own') return own()
+  if (does === 'reload') location.replace(location.pathname + location.search)
+  return does ? new Promise(() => {}) : answer
+}
+
+/* ---- the screen ---- */
+
+const make = (tag, props, ...inside) => {
+  const element = Object.assign(document.createElement(tag), props)
+  element.append(...inside.filter(Boolean))
+  return element
+}
+const screen = make('div')
+screen.attachShadow({ mode: 'open' }).append(make('style', { textContent: css }))
+const show = element => {
+  document.body.append(screen)
+  screen.shadowRoot.append(element)
+  return element
+}
+const emoji = name => make('img', { className: 'icon', src: `/files/pic/${name}.png?bare`, alt: '' })
+
+/** While another app lies over it, the page is as hidden as on a real phone. */
+function setAway(away) {
+  if (away) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
+  else delete document.visibilityState
+  document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
+}
+
+function showCard({ id, icon, title, lines = [], image, typed, answers, otherApp }) {
+  const field = typed && make('input', { placeholder: typed, ariaLabel: typed })
+  const buttons = answers.map(label => make('button', { textContent: label }))
+  const card = show(
+    make(
+      'dialog',
+      { className: otherApp ? 'card app' : 'card' },
+      make('small', { textContent: `Sandbox · phone ${phone.id}` }),
+      make('header', {}, emoji(icon), make('h1', { textContent: title })),
+      ...lines.filter(Boolean).map(line => make('p', { textContent: line })),
+      image && make('img', { className: 'picture', src: image, alt: '' }),
+      field,
+      make('footer', {}, ...buttons),
+    ),
+  )
+  card.showModal()
+  if (otherApp) setAway(true)
+  return new Promise(done => {
+    const choose = async label => {
+      for (const button of buttons) button.disabled = true
+      const typed = field ? field.value.trim() : ''
+      const choice = await post('answer', { id, label, typed }).catch(() => ({ error: 'The sandbox is gone' }))
+      card.remove()
+      if (otherApp) setAway(false)
+      done(choice)
+    }
+    for (const button of buttons) button.onclick = () => choose(button.textContent)
+    card.oncancel = event => {
+      event.preventDefault()
+      void choose(answers.at(-1))
+    }
+  })
+}
+
+function showNotice({ title, content, payload }) {
+  const notice = show(
+    make(
+      'button',
+      { className: 'notice' },
+      emoji('bell'),
+      make('span', {}, make('b', { textContent: title }), make('span', { textContent: content })),
+    ),
+  )
+  notice.onclick = () => {
+    notice.remove()
+    tell({ type: 'click', data: { payload } })
+  }
+  setTimeout(() => notice.remove(), 8000)
+}
+
+const bar = make('div', { className: 'status' })
+function drawBar() {
+  const time = new Date().toLocaleTimeString('zh-CN', { hour: '2-digit', minute: '2-digit' })
+  bar.replaceChildren(make('b', { textContent: time }), phone.network === 'none' ? '✈' : phone.network.toUpperCase())
+}
+if (phone.statusBar) {
+  document.documentElement.style.setProperty('--status-bar', `${phone.statusBar}px`)
+  bar.style.height = `${phone.statusBar}px`
+  drawBar()
+  setInterval(drawBar, 20_000)
+  addEventListener('DOMContentLoaded', () => show(bar))
+}
+
+/* ---- what the panel does to it ---- */
+
+function listen() {
+  const line = new WebSocket(`${location.origin.replace(/^http/, 'ws')}/phone`)
+  line.onopen = () => line.send(JSON.stringify({ phone: phone.id }))
+  line.onclose = () => setTimeout(listen, 3000)
+  line.onmessage = ({ data }) => {
+    const { push, phone: now } = JSON.parse(data)
+    if (push) return tell({ type: 'receive', data: push })
+    // These are only read as the app starts.
+    const anew = now.platform !== phone.platform || now.statusBar !== phone.statusBar
+    phone = now
+    if (anew) location.reload()
+    else drawBar()
+  }
+}
+listen()

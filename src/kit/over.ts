@@ -1,0 +1,25 @@
+import { createApp, type Component } from 'vue'
+import { addLayer } from './layers'
+
+/** Lays a component over all pages, until the returned function is called. */
+export function layOver(view: Component, props: Record<string, unknown>) {
+  const place = document.querySelector('#app')!.appendChild(document.createElement('div'))
+  const app = createApp(view, props)
+  app.mount(place)
+  return () => {
+    app.unmount()
+    place.remove()
+  }
+}
+
+/** A full screen that settles with what the component emits as `done`. The back key leaves it without. */
+export const openOver = <T>(view: Component, props: Record<string, unknown> = {}) =>
+  new Promise<T | undefined>(settle => {
+    const done = (result?: T) => {
+      removeLayer()
+      remove()
+      settle(result)
+    }
+    const removeLayer = addLayer(() => done())
+    const remove = layOver(view, { ...props, onDone: done })
+  })

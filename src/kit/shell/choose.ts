@@ -1,0 +1,45 @@
+import type { LocalFile } from '../device'
+import { modal, toast } from '../dialogs'
+import type { Asks } from '../native'
+import { openOver } from '../over'
+
+/** A file field opens the phone's own album and camera, in a web view too. */
+export async function choose({ accept, source, count = 1, crop, maxSeconds }: Asks['choose']['send']) {
+  const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
+  if (source === 'camera') field.capture = 'environment'
+  // It only opens right after a tap, and the question for the permission may have taken longer.
+  if (navigator.userActivation?.isActive === false && !(await modal({ content: '继续选择文件', ok: '选择' }))) return []
+  const chosen = await new Promise<File[]>(done => {
+    field.onchange = () => done([...field.files!])
+    field.oncancel = () => done([])
+    field.click()
+  })
+  if (chosen.length > count) toast(`最多选择${count}个，已保留前${count}个`)
+
+  const files: LocalFile[] = []
+  for (const file of chosen.slice(0, count)) {
+    const path = URL.createObjectURL(file)
+    if (source === 'camera' && maxSeconds && (await secondsOf(path)) > maxSeconds + 1)
+      toast(`视频不能超过${maxSeconds}秒`)
+    else if (crop) files.push(...(await cut(path, crop)))
+    else files.push({ path, name: file.name, size: file.size, type: file.type })
+  }
+  return files
+}
+
+const secondsOf = (path: string) =>
+  new Promise<number>(done => {
+    const video = Object.assign(document.createElement('video'), { src: path, preload: 'metadata' })
+    video.onloadedmetadata = () => done(video.duration)
+    video.onerror = () => done(0)
+  })
+
+/** None when the user leaves the cropper. */
+async function cut(path: string, ratio: number): Promise<LocalFile[]> {
+  const { default: Cropper } = await import('./Cropper.vue')
+  const blob = await openOver<Blob>(Cropper, { path, ratio })
+  URL.revokeObjectURL(path)
+  if (!blob) return []
+  const name = `${Date.now()}.jpg`
+  return [{ path: URL.createObjectURL(blob), name, size: blob.size, type: blob.type }]
+}

@@ -1,0 +1,65 @@
+import type {} from '../device'
+import { toast } from '../dialogs'
+import { openOver } from '../over'
+import { phone, type Answer, type Asks, type Send } from '../native'
+
+/** What the app does by itself, in a browser and in a phone's web view. Whatever is heavy comes with its first use. */
+const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>> } = {
+  permissionState: async ({ name }) => (await import('./permissions')).permissionState(name),
+  permission: async ({ name }) => (await import('./permissions')).permission(name),
+
+  choose: async how => (await import('./choose')).choose(how),
+  preview: async ({ images, at }) => (await import('./preview')).preview(images, at),
+  saveToAlbum: async ({ path }) => (await import('./save')).save(path),
+  scan: async () => openOver<string>((await import('./Scanner.vue')).default),
+
+  sound: ({ src }) =>
+    new Promise((done, fail) => {
+      const audio = new Audio(src)
+      audio.onended = () => done()
+      audio.play().catch(fail)
+    }),
+  speak: async ({ text }) => (await import('./speak')).speak(text),
+  copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),
+
+  position: async () => {
+    const { Geolocation } = await import('@capacitor/geolocation')
+    const { latitude, longitude } = (await Geolocation.getCurrentPosition()).coords
+    return { latitude, longitude }
+  },
+  showPlace({ latitude, longitude, name = '' }) {
+    const at = `${latitude},${longitude}`
+    const label = encodeURIComponent(name || at)
+    location.assign(phone.platform === 'ios' ? `maps:?ll=${at}&q=${label}` : `geo:${at}?q=${at}(${label})`)
+  },
+  call: ({ number }) => location.assign(`tel:${encodeURIComponent(number)}`),
+
+  notify: async notice => (await import('./notices')).notify(notice),
+  pushId: async () => (await import('./notices')).pushId(),
+
+  restart: () => location.replace(location.pathname + location.search),
+  quit: async () => (await import('@capacitor/app')).App.exitApp(),
+}
+
+/** What a user hears who asked for something that fails here. Other failures are told by who asked. */
+const sorry: { [K in keyof Asks]?: string } = {
+  pay: '请在手机客户端中完成支付',
+  wechatLogin: '请在手机客户端中使用微信登录',
+  wechatShare: '请在手机客户端中分享到微信',
+  openMiniProgram: '请在手机客户端中打开小程序',
+  choosePlace: '请在手机客户端中选择位置',
+  openSettings: '请在系统设置中开启权限',
+  quit: '请直接关闭页面',
+  copy: '复制失败，请重试',
+}
+
+export async function answer<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>> {
+  try {
+    const does = can[kind]
+    if (!does) throw new Error(`Nothing here can do "${kind}"`)
+    return await does(fields)
+  } catch (error) {
+    if (sorry[kind]) toast(sorry[kind])
+    throw error
+  }
+}

@@ -1,0 +1,56 @@
+import type { PermissionName } from '../device'
+import { installed } from '../native'
+
+type Name = PermissionName extends `android.permission.${infer N}` ? N : never
+
+/** Who guards it: the phone's plugin, and the browser under its own name. Nobody else here guards anything. */
+const guards: { [N in Name]?: { plugin?: () => Promise<Guard>; browser?: string } } = {
+  CAMERA: { plugin: () => camera('camera'), browser: 'camera' },
+  READ_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
+  WRITE_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
+  ACCESS_FINE_LOCATION: { plugin: () => place('location'), browser: 'geolocation' },
+  ACCESS_COARSE_LOCATION: { plugin: () => place('coarseLocation'), browser: 'geolocation' },
+  RECORD_AUDIO: { browser: 'microphone' },
+}
+interface Guard {
+  state(): Promise<string>
+  request(): Promise<string>
+}
+async function camera(permission: 'camera' | 'photos'): Promise<Guard> {
+  const { Camera } = await import('@capacitor/camera')
+  return {
+    state: async () => (await Camera.checkPermissions())[permission],
+    request: async () => (await Camera.requestPermissions({ permissions: [permission] }))[permission],
+  }
+}
+async function place(permission: 'location' | 'coarseLocation'): Promise<Guard> {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return {
+    state: async () => (await Geolocation.checkPermissions())[permission],
+    request: async () => (await Geolocation.requestPermissions({ permissions: [permission] }))[permission],
+  }
+}
+
+const guardOf = (name: PermissionName) => {
+  const { plugin, browser } = guards[name.slice('android.permission.'.length) as Name] ?? {}
+  if (installed) return plugin?.()
+  return browser ? inBrowser(browser as PermissionDescriptor['name']) : undefined
+}
+/** A browser asks its user by itself, at the moment of use. Beforehand it only tells what he has refused for good. */
+const inBrowser = (name: PermissionDescriptor['name']): Guard => {
+  const state = async () => {
+    const found = await navigator.permissions?.query({ name }).catch(() => undefined) // it may not know the name
+    return found?.state === 'denied' ? 'denied' : 'granted'
+  }
+  return { state, request: state }
+}
+const isGiven = (state: string) => state === 'granted' || state === 'limited'
+
+export async function permissionState(name: PermissionName) {
+  const state = (await (await guardOf(name))?.state()) ?? 'granted'
+  return isGiven(state) ? 'authorized' : state === 'denied' ? 'denied' : 'undetermined'
+}
+export async function permission(name: PermissionName) {
+  const state = (await (await guardOf(name))?.request()) ?? 'granted'
+  return isGiven(state) ? 'granted' : state === 'denied' ? 'deniedAlways' : 'denied'
+}

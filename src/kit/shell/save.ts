@@ -1,0 +1,16 @@
+import { phone } from '../native'
+
+/** Puts a picture or a video where the user finds it. */
+export async function save(path: string) {
+  const found = await fetch(path)
+  if (!found.ok) throw new Error(`"${path}" isn't there`)
+  const blob = await found.blob()
+  const ending = blob.type.split(/[/+]/)[1] ?? 'jpg'
+  const file = new File([blob], `${Date.now()}.${ending}`, { type: blob.type })
+  // An iPhone's album is only reached through its share sheet.
+  if (phone.platform === 'ios' && navigator.maxTouchPoints > 1 && navigator.canShare?.({ files: [file] }))
+    return navigator.share({ files: [file] })
+  const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: file.name })
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
