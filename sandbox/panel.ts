@@ -1,8 +1,115 @@
 import { Hono } from 'hono'
+import { html, raw } from 'hono/html'
+import { log } from './log'
+import css from './panel.css?raw'
+import { act, areasPart } from './panelAreas'
+import { addPreset, entryBody, logPart, presetsPart } from './panelLog'
+import { codesPart, peoplePart } from './panelPeople'
+import { phonePart, pushTo, setPhone } from './panelPhone'
+import script from './panelScript.js?raw'
 import { byAccount, logIn } from './people'
+import { presets } from './presets'
+import { Refusal } from './refuse'
+
+const page = html`<!doctype html>
+  <html lang="en">
+    <head>
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width,initial-scale=1" />
+      <title>Sandbox · 澄岫视界</title>
+      <style>
+        ${raw(css)}
+      </style>
+    </head>
+    <body>
+      <header>
+        <h1>澄岫视界 <small>Sandbox</small></h1>
+        <p>Everybody and everything outside the phone.</p>
+      </header>
+      <main>
+        <div>
+          <section data-part="people"></section>
+          <section data-part="codes"></section>
+        </div>
+        <div>
+          <section data-part="presets"></section>
+          <section>
+            <h2>Requests <input id="find" type="search" placeholder="Filter: an action, a text, a phone …" /></h2>
+            <div data-part="log"></div>
+          </section>
+        </div>
+        <div>
+          <section>
+            <nav id="phones">
+              ${['1', '2', '3'].map(phone => html`<button value="${phone}">Phone ${phone}</button>`)}
+            </nav>
+            <div data-part="phone"></div>
+          </section>
+        </div>
+      </main>
+      <main class="areas" data-part="areas"></main>
+      <output></output>
+      <script>
+        ${raw(script)}
+      </script>
+    </body>
+  </html>`
+
+/** Opens a phone for somebody, as after a fresh login; without an account for a guest. */
+function phonePage(account: string, phone: string, origin: string) {
+  const person = byAccount(account)
+  const start = { prefix: phone === '1' ? '' : `phone${phone}.`, phone, user: person && logIn(person, origin) }
+  return html`<script>
+    const { prefix, phone, user } = ${raw(JSON.stringify(start).replaceAll('<', '\\u003c'))}
+    for (const key of Object.keys(localStorage))
+      if (prefix ? key.startsWith(prefix) : !/^phone\\w+\\./.test(key)) localStorage.removeItem(key)
+    if (user) localStorage.setItem(prefix + 'userinfo', JSON.stringify(user))
+    location.replace(prefix ? '/?phone=' + phone : '/')
+  </script>`
+}
+
+/** What the panel's forms do. A refusal is told. */
+const does: Record<string, (form: Record<string, string>) => unknown> = {
+  preset: addPreset,
+  forget: ({ id }) => presets.remove(presets.get(id)!),
+  phone: setPhone,
+  push: pushTo,
+  act,
+}
 
 /** The town hall: what a builder or a tester turns and looks at. */
-export const panel = new Hono().get('/sandbox/login', call => {
-  const person = byAccount(call.req.query('account') ?? '')
-  return person ? call.json(logIn(person, new URL(call.req.url).origin)) : call.text('Nobody has this account', 404)
-})
+export const panel = new Hono()
+  .get('/sandbox', call => call.html(page))
+  .get('/sandbox/parts', call => {
+    const { find = '', phone = '1' } = call.req.query()
+    const parts = {
+      people: peoplePart(),
+      codes: codesPart(),
+      presets: presetsPart(),
+      log: logPart(find),
+      phone: phonePart(phone),
+      areas: areasPart(),
+    }
+    return call.json(Object.fromEntries(Object.entries(parts).map(([name, part]) => [name, String(part)])))
+  })
+  .get('/sandbox/log/:id', call => {
+    const entry = log().find(({ id }) => id === Number(call.req.param('id')))
+    return entry ? call.html(entryBody(entry)) : call.text('It is forgotten', 404)
+  })
+  .post('/sandbox/do/:what', async call => {
+    try {
+      await does[call.req.param('what')]?.((await call.req.parseBody()) as Record<string, string>)
+      return call.text('')
+    } catch (error) {
+      if (error instanceof Refusal) return call.text(error.msg, 400)
+      throw error
+    }
+  })
+  .get('/sandbox/open', call => {
+    const { account = '', phone = '1' } = call.req.query()
+    return call.html(phonePage(account, phone, new URL(call.req.url).origin))
+  })
+  .get('/sandbox/login', call => {
+    const person = byAccount(call.req.query('account') ?? '')
+    return person ? call.json(logIn(person, new URL(call.req.url).origin)) : call.text('Nobody has this account', 404)
+  })

@@ -16,9 +16,9 @@ export interface Phone {
   platform: 'android' | 'ios'
   statusBar: number
   pushId: string
-  /** The app has to ask for what isn't here. */
-  permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' }
-  /** Answers that come without a card. */
+  /** The app has to ask for what is empty here, or missing. */
+  permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' | '' }
+  /** Answers that come without a card; an empty label means the card. */
   answers: { [K in keyof Asks]?: { label: string; typed: string } }
 }
 
@@ -43,7 +43,7 @@ const known: { [K in keyof Asks]?: (fields: any, phone: Phone) => { answer?: unk
     return { answer: state === 'granted' ? 'authorized' : state ? 'denied' : 'undetermined' }
   },
   permission({ name }: { name: PermissionName }, { permissions: { [name]: state } }) {
-    return state && { answer: state }
+    return state ? { answer: state } : undefined
   },
   pushId: (_, { pushId }) => ({ answer: pushId }),
   notify: () => ({}),
@@ -69,7 +69,7 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
   if (!play) return { does: 'own' }
   const question = questions.add({ phone, kind, fields, entry })
   const preset = phone.answers[kind]
-  if (preset) return answer(question, preset.label, preset.typed)
+  if (preset?.label) return answer(question, preset.label, preset.typed)
   const { icon, typed, otherApp, answers } = play
   return {
     card: {
@@ -121,11 +121,8 @@ export const phoneLine = {
   receive: (line: Line, { phone }: { phone: string }) => void lines().set(line, phone),
   closed: (line: Line) => void lines().delete(line),
 }
-/** Tells every tab that is this phone. Returns how many there are. */
+const tabs = (phone: Phone) => [...lines()].filter(([, id]) => id === phone.id).map(([line]) => line)
+export const tabsOf = (phone: Phone) => tabs(phone).length
 export function tell(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
-  const open = [...lines()].filter(([, id]) => id === phone.id)
-  for (const [line] of open) line.send(what)
-  return open.length
+  for (const line of tabs(phone)) line.send(what)
 }
-export const push = (phone: Phone, params: Record<string, unknown>) =>
-  tell(phone, { push: { content: JSON.stringify({ params }) } })

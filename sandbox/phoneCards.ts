@@ -61,7 +61,7 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
     card: (_, { permissions }) => ({
       title: "Settings: 澄岫视界's permissions",
       lines: Object.entries(permissions).map(
-        ([name, state]) => `${short(name as PermissionName)}: ${state === 'granted' ? 'allowed' : 'refused'}`,
+        ([name, state]) => state && `${short(name as PermissionName)}: ${state === 'granted' ? 'allowed' : 'refused'}`,
       ),
     }),
     answers: {

@@ -17,6 +17,20 @@ export interface Preset {
 }
 export const presets = table<Preset>('presets')
 
+/** What the panel offers. */
+export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = {
+  'Refused, with a text': { does: 'code', msg: '操作失败' },
+  '401: log in again': { does: 'code', code: 401, msg: '请先登录' },
+  '10014: a new token': { does: 'code', code: 10014 },
+  '10015: no region yet': { does: 'code', code: 10015 },
+  '1111: a notice': { does: 'code', code: 1111, msg: '系统升级中' },
+  'Only late': { does: 'delay', ms: 3000 },
+  'It never arrives': { does: 'silence' },
+  'Done, but the answer is lost': { does: 'lost' },
+  'Done, but HTTP 500': { does: 'http500' },
+  'Done, but no JSON': { does: 'text' },
+}
+
 /** The preset for a call, one use less. */
 export function takePreset(action: string) {
   const found = presets.find(preset => !preset.action || preset.action.toLowerCase() === action.toLowerCase())

@@ -1,0 +1,101 @@
+import { html } from 'hono/html'
+import { log, type Entry } from './log'
+import { select, time } from './panelParts'
+import { outcomes, presets, type Preset } from './presets'
+
+/* ---- what happened ---- */
+
+const json = (value: unknown) => JSON.stringify(value, null, 2) ?? '–'
+
+/** How it went, in a word. */
+function end({ kind, reply }: Entry) {
+  if (kind !== 'api')
+    return html`<i>${reply === undefined ? '' : typeof reply === 'string' ? reply : JSON.stringify(reply)}</i>`
+  if (!reply) return html`<i class="bad">no answer</i>`
+  const { code, msg } = reply as { code: number; msg: string }
+  return html`<i class="${code === 200 ? 'good' : 'bad'}">${code} ${msg}</i>`
+}
+
+const entryRow = (entry: Entry) =>
+  html`<details class="entry" id="entry${entry.id}">
+    <summary>
+      <time>${time(entry.at)}</time> <i class="kind ${entry.kind}">${entry.kind}</i> <b>${entry.what}</b>
+      <span>${entry.who}</span> ${end(entry)} <small>${entry.ms !== undefined && `${entry.ms} ms`}</small>
+    </summary>
+    <div></div>
+  </details>`
+
+/** Headers that every browser sends alike say nothing. */
+const telling = (headers: Record<string, string>) =>
+  Object.fromEntries(
+    Object.entries(headers).filter(([name]) => !/^(sec-|accept|connection|host|origin|content-length)/.test(name)),
+  )
+
+/** What unfolds. */
+export const entryBody = ({ sent, headers, reply }: Entry) => html`
+  <h3>Sent</h3>
+  <pre>${json(sent)}</pre>
+  <h3>Reply</h3>
+  <pre>${json(reply)}</pre>
+  ${
+    headers &&
+    html`<h3>Headers</h3>
+      <pre>${json(telling(headers))}</pre>`
+  }
+`
+
+export function logPart(find: string) {
+  const wanted = find.toLowerCase()
+  const found = log().filter(entry => !wanted || JSON.stringify(entry).toLowerCase().includes(wanted))
+  return html`${found.slice(-100).reverse().map(entryRow)}
+  ${!found.length && html`<p class="empty">${wanted ? 'Nothing like that.' : 'Open a phone, and its requests show here.'}</p>`}`
+}
+
+/* ---- what shall happen ---- */
+
+const presetRow = ({ id, action, does, code, msg, ms, times }: Preset) =>
+  html`<form class="row" data-do="forget">
+    <input type="hidden" name="id" value="${id}" />
+    <div>
+      <b>${action || 'Every action'}</b>
+      <p>
+        ${[does === 'code' ? `${code}` : does, msg, ms && `${ms} ms`, times ? `${times} more` : 'always'].filter(Boolean).join(' · ')}
+      </p>
+    </div>
+    <button>Remove</button>
+  </form>`
+
+export const presetsPart = () => html`
+  <h2>The next answer <small>whatever is true</small></h2>
+  <form class="fields presets" data-do="preset">
+    <label>Action <input name="action" list="actions" placeholder="every action" /></label>
+    <datalist id="actions">
+      ${[
+        ...new Set(
+          log()
+            .filter(({ kind }) => kind === 'api')
+            .map(({ what }) => what),
+        ),
+      ].map(what => html`<option value="${what}"></option>`)}
+    </datalist>
+    <label>Answer ${select('outcome', '', Object.keys(outcomes))}</label>
+    <label>Text <input name="msg" placeholder="as usual" /></label>
+    <label>After, ms <input name="ms" type="number" min="0" placeholder="at once" /></label>
+    <label>Times <input name="times" type="number" min="0" value="1" title="0: until it is removed" /></label>
+    <button class="main">Set</button>
+  </form>
+  ${presets.all.map(presetRow)}
+`
+
+export function addPreset({ action = '', outcome = '', msg, ms, times }: Record<string, string>) {
+  presets.add({
+    action: action.trim(),
+    code: 0,
+    msg: '',
+    ms: 0,
+    ...outcomes[outcome]!,
+    ...(msg && { msg }),
+    ...(ms && { ms: Number(ms) }),
+    times: Number(times),
+  })
+}
