@@ -39,12 +39,12 @@ describe('permissions', () => {
     ['the user answers', (settle: (answer: unknown) => void) => settle('denied')],
     ['the phone fails', (settle: (answer: unknown) => void) => settle(fail())],
   ])('the reason stands over the page until %s', async (_, end) => {
-    let settle = (_: unknown) => {}
+    let settle: (answer: unknown) => void
     const { see, gone, result } = await ask({ permission: () => new Promise(done => (settle = done)) })
     const ended = result.catch(error => error.message)
     await see('通讯录权限说明')
     await see(reason)
-    end(settle)
+    end(settle!)
     expect(await ended).toMatch(/^(denied|fail)$/)
     await gone('通讯录权限说明')
   })
