@@ -1,7 +1,7 @@
-import { action, type PanelCard } from './panelCard'
-import { people } from './people'
-import { book, owned, yuan, type Purse } from './purse'
-import { refuse } from './refuse'
+import { action, type PanelCard } from './card'
+import { people } from '../people'
+import { book, owned, yuan, type Purse } from '../purse'
+import { refuse } from '../refuse'
 
 const names: Record<string, Purse> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
 const inCents = (purse: Purse) => purse === 'balance' || purse === 'promotion'

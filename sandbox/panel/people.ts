@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
-import { codes } from './codes'
-import { face, time } from './panelParts'
-import { people, type Person } from './people'
+import { codes } from '../codes'
+import { face, time } from './parts'
+import { people, type Person } from '../people'
 
 const phones = ['1', '2', '3']
 const phonesFor = (account: string) =>

@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
-import { log, type Entry } from './log'
-import { select, time } from './panelParts'
-import { outcomes, presets, type Preset } from './presets'
+import { log, type Entry } from '../log'
+import { select, time } from './parts'
+import { outcomes, presets, type Preset } from '../presets'
 
 /* ---- what happened ---- */
 

@@ -1,13 +1,13 @@
 import { Hono } from 'hono'
 import type { PermissionName } from '@/kit/device'
 import type { Asks, NetworkType } from '@/kit/native'
-import type { Line } from './lines'
-import { masked, note, type Entry } from './log'
-import { memory, table } from './memory'
-import { Deed, plays, type Play } from './phoneCards'
-import css from './phoneScreen.css?raw'
-import screen from './phoneScreen.js?raw'
-import { Refusal } from './refuse'
+import type { Line } from '../lines'
+import { masked, note, type Entry } from '../log'
+import { memory, table } from '../memory'
+import { Deed, known, playOf } from './cards'
+import css from './screen.css?raw'
+import screen from './screen.js?raw'
+import { Refusal } from '../refuse'
 
 /** A phone of the town: `?phone=2` in the app's address is number 2. */
 export interface Phone {
@@ -37,17 +37,8 @@ export const phoneOf = (id: string) =>
 
 /* ---- what the app asks of it ---- */
 
-/** What the phone answers without its user. */
-const known: { [K in keyof Asks]?: (fields: any, phone: Phone) => { answer?: unknown } | undefined } = {
-  permissionState({ name }: { name: PermissionName }, { permissions: { [name]: state } }) {
-    return { answer: state === 'granted' ? 'authorized' : state ? 'denied' : 'undetermined' }
-  },
-  permission({ name }: { name: PermissionName }, { permissions: { [name]: state } }) {
-    return state ? { answer: state } : undefined
-  },
-  pushId: (_, { pushId }) => ({ answer: pushId }),
-  notify: () => ({}),
-}
+/** The app's own way does it, or the phone's screen. */
+const needsNobody = new Set<keyof Asks>(['choose', 'preview', 'saveToAlbum', 'sound', 'speak', 'copy', 'notify'])
 
 interface Question {
   id: number
@@ -60,17 +51,13 @@ const questions = table<Question>('questions')
 
 function ask(phone: Phone, kind: keyof Asks, fields: any) {
   const entry = note({ at: Date.now(), kind: 'phone', what: kind, who: `phone ${phone.id}`, sent: masked(fields) })
-  const told = known[kind]?.(fields, phone)
-  if (told) {
-    entry.reply = told.answer
-    return told
-  }
-  const play = plays[kind] as Play | undefined
-  if (!play) return { does: 'own' }
+  if (needsNobody.has(kind)) return { does: 'own' }
+  const told = known[kind]?.(fields as never, phone)
+  if (told !== undefined) return { answer: (entry.reply = told) }
   const question = questions.add({ phone, kind, fields, entry })
   const preset = phone.answers[kind]
   if (preset?.label) return answer(question, preset.label, preset.typed)
-  const { icon, typed, otherApp, answers } = play
+  const { icon, typed, otherApp, answers, card } = playOf(kind)
   return {
     card: {
       id: question.id,
@@ -78,7 +65,7 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
       typed,
       otherApp,
       answers: Object.keys(answers),
-      ...play.card(fields as never, phone),
+      ...card(fields as never, phone),
     },
   }
 }
@@ -88,7 +75,7 @@ function answer(question: Question, label: string, typed: string) {
   questions.remove(question)
   entry.reply = [label, typed].filter(Boolean).join(': ')
   try {
-    const given = (plays[kind] as Play).answers[label]!(fields as never, phone, typed)
+    const given = playOf(kind).answers[label]!(fields as never, phone, typed)
     return given instanceof Deed ? given : { answer: given }
   } catch (error) {
     if (error instanceof Refusal) return { error: error.msg }

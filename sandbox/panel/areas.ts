@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
-import type { Action, PanelCard, Row } from './panelCard'
-import { face, select } from './panelParts'
-import { purses } from './panelPurses'
+import type { Action, PanelCard, Row } from './card'
+import { face, select } from './parts'
+import { purses } from './purses'
 
 /** An area's card is named here, and that is all. */
 const areas: PanelCard[] = [purses]

@@ -1,8 +1,8 @@
 import type { PermissionName, Place } from '@/kit/device'
 import type { Answer, Asks, Send } from '@/kit/native'
-import type { Phone } from './phone'
-import { payBill } from './purse'
-import { refuse } from './refuse'
+import type { Phone } from '.'
+import { payBill } from '../purse'
+import { refuse } from '../refuse'
 
 /** Instead of an answer: none ever comes, the app does it by itself, or it starts anew. */
 export class Deed {
@@ -46,6 +46,22 @@ const position = (typed: string) => {
 const short = (name: PermissionName) => name.replace('android.permission.', '')
 const providers = { wxpay: 'WeChat Pay', alipay: 'Alipay' }
 
+/** Fields by their names, as far as they can be read. */
+const told = (fields: object) =>
+  Object.entries(fields).map(([name, value]) => `${name}: ${typeof value === 'string' ? value : JSON.stringify(value)}`)
+
+/** What the phone answers without its user; undefined: he is asked. Areas may add theirs, as the file is read. */
+export const known: {
+  [K in keyof Asks]?: (fields: Send<Asks[K]>, phone: Phone) => Answer<Asks[K]> | undefined
+} = {
+  permissionState({ name }, { permissions: { [name]: state } }) {
+    return state === 'granted' ? 'authorized' : state ? 'denied' : 'undetermined'
+  },
+  permission: ({ name }, { permissions }) => permissions[name] || undefined,
+  pushId: (_, phone) => phone.pushId,
+}
+
+/** Areas may add theirs here too: `plays.beep = { … }`. */
 export const plays: { [K in keyof Asks]?: Play<K> } = {
   permission: {
     icon: 'locked',
@@ -89,7 +105,7 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
   },
   wechatLogin: {
     icon: 'speech-balloon',
-    card: () => ({ title: 'WeChat: log in to 澄岫视界 as …' }),
+    card: () => ({ title: 'Log in with WeChat as …' }),
     answers: {
       '山有木兮, bound to 13800000001': () => ({ code: 'bound' }),
       'Somebody who is not bound yet': () => ({ code: 'unbound' }),
@@ -100,9 +116,9 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
   },
   wechatShare: {
     icon: 'speech-balloon',
-    card: ({ kind, to, title, summary, image, path, url }) => ({
+    card: ({ kind, to, title, summary, image, ...more }) => ({
       title: `WeChat got: ${{ card: 'a mini-program card', image: 'a picture', link: 'a link' }[kind]}`,
-      lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, path, url],
+      lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, ...told(more)],
       image,
     }),
     answers: { Sent: () => true, Cancelled: () => false },
@@ -164,3 +180,24 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
   },
   quit: { icon: 'waving-hand', card: () => ({ title: 'The app was closed' }), answers: { 'Open it again': reload } },
 }
+
+/** For what has no card of its own, and no browser can do. */
+const anything = (kind: string): Play => ({
+  icon: 'mobile-phone',
+  card: fields => ({ title: `The phone is asked: ${kind}`, lines: told(fields) }),
+  typed: 'An answer, as JSON',
+  answers: {
+    Yes: () => true as never,
+    'As typed': (_fields, _phone, typed) => fromJson(typed) as never,
+    'It fails': () => refuse('The phone failed'),
+    No: () => undefined as never,
+  },
+})
+const fromJson = (text: string): unknown => {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+export const playOf = (kind: keyof Asks) => (plays[kind] as Play | undefined) ?? anything(kind)

@@ -1,10 +1,10 @@
 import { html } from 'hono/html'
 import type { PermissionName } from '@/kit/device'
 import type { Asks, NetworkType } from '@/kit/native'
-import { select } from './panelParts'
-import { phoneOf, tabsOf, tell } from './phone'
-import { plays, type Play } from './phoneCards'
-import { refuse } from './refuse'
+import { select } from './parts'
+import { phoneOf, tabsOf, tell } from '../phone'
+import { plays, type Play } from '../phone/cards'
+import { refuse } from '../refuse'
 
 const protectedThings: Record<PermissionName, string> = {
   'android.permission.CAMERA': 'Camera',
@@ -17,7 +17,6 @@ const protectedThings: Record<PermissionName, string> = {
   'android.permission.WRITE_CONTACTS': 'Write contacts',
   'android.permission.CALL_PHONE': 'Phone calls',
 }
-const kinds = Object.entries(plays) as [keyof Asks, Play][]
 const networks: NetworkType[] = ['wifi', '5g', '4g', '3g', '2g', 'none']
 
 export function phonePart(id: string) {
@@ -49,7 +48,7 @@ export function phonePart(id: string) {
       <details id="answers">
         <summary>Answers without a card</summary>
         <div class="fields">
-          ${kinds.map(([kind, { answers, typed }]) => {
+          ${(Object.entries(plays) as [keyof Asks, Play][]).map(([kind, { answers, typed }]) => {
             const preset = phone.answers[kind]
             return html`<label>
               ${kind} ${select(`answer ${kind}`, preset?.label ?? '', [['', 'show a card'], ...Object.keys(answers)])}

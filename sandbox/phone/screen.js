@@ -16,7 +16,7 @@ window.phone = {
   async ask(kind, fields, own) {
     // When the sandbox is gone, the phone still does what a browser can.
     const reply = await post('ask', { phone: phone.id, kind, fields }).catch(() => ({ does: 'own' }))
-    if (kind === 'notify') showNotice(fields)
+    if (kind === 'notify') return showNotice(fields)
     if (!reply.card) return react(reply, own)
     const answered = showCard(reply.card).then(choice => react(choice, own))
     return reply.card.otherApp === 'and the app goes on' ? undefined : answered
