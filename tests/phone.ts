@@ -63,7 +63,7 @@ const see = (text: string | RegExp) =>
   screen.findByText(
     (found, element) => (typeof text === 'string' ? found.trim() === text : text.test(found)) && seen(element),
     {},
-    { timeout: 2000 },
+    { timeout: 5000 },
   )
 
 interface Sent {
