@@ -1,12 +1,17 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { Bill, Outcome, PaymentKind } from '@/common/payment'
 import { codes, people } from '../sandbox'
 import { openApp, shopper } from './phone'
 
 const page = '@/pages/default-page/default.vue'
+// Compiled once, before somebody waits for it.
+beforeAll(
+  () => Promise.all([import('@/components/pay/PaymentLayer.vue'), import('@/pages/template/wallet/changePayPwd.vue')]),
+  60_000,
+)
 afterEach(() => {
   vi.doUnmock(page)
   vi.useRealTimers()
