@@ -264,10 +264,11 @@ async function follow(event: PopStateEvent) {
       return void switchTab(typed.route)
     }
   }
-  const popup = at < top.at && vantPopup() // Vant closes it at this very event …
+  const back = at < top.at
+  const layer = back && closeTopLayer() // it lies over the page's popups
+  const popup = back && !layer && vantPopup() // Vant closes it at this very event …
   if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
-  if (at < top.at && (popup || closeTopLayer() || top.hooks.back.some(hook => hook() === true)))
-    return history.go(top.at - at)
+  if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) return history.go(top.at - at)
   // The entry before the first page: here the app is left. Where there is nothing to go back to, it stays.
   if (at === 0) {
     history.back()
