@@ -1,8 +1,11 @@
 import type { GoodsSearch, MallGoods } from '@/areas/mall/api'
+import { drawn } from '../files'
 import { pageOf, type Handlers, type Texts } from '../host'
 import { picture } from '../people'
 import { yuan } from '../purse'
 import { cheapest, goods, type Goods } from './goods'
+
+drawn.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
 
 /** A goods as the lists of the mall show it. */
 export function mallRow(one: Goods, origin: string): MallGoods {

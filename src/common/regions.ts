@@ -1,0 +1,72 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Region } from '@/areas/order/api'
+import { request, Unanswered } from '@/config/request'
+
+/** A level's choice; without one its `id` is empty and its `name` asks for it. */
+export interface RegionChoice {
+  id: number | ''
+  name: string
+}
+export const regionPrompts = ['选择省份', '选择城市', '选择区域']
+const prompt = (name: string): RegionChoice => ({ id: '', name })
+
+export type RegionTree = ReturnType<typeof useRegionTree>
+
+/**
+ * Province, city and district, each loaded under the one above. A level that opens chooses its first row.
+ * `onward`: a tap on a row opens the next level.
+ */
+export function useRegionTree({ onward = false } = {}) {
+  const chosen = shallowRef<RegionChoice[]>(regionPrompts.map(prompt))
+  const level = ref(0)
+  const lists = ref<(Region[] | 'loading' | 'failed')[]>(['loading', 'loading', 'loading'])
+  const asked = [0, 0, 0]
+
+  function choose(at: number, { id, name }: RegionChoice) {
+    chosen.value = [...chosen.value.slice(0, at), { id, name }, ...regionPrompts.slice(at + 1).map(prompt)]
+    for (let below = at + 1; below < 3; below++) asked[below]!++ // what is on its way there belongs to the old choice
+  }
+
+  async function load(at: number) {
+    const mine = ++asked[at]!
+    lists.value[at] = 'loading'
+    try {
+      const { code, data } = await request(
+        'cart/getAreaDatas',
+        { pid: chosen.value[at - 1]?.id ?? '', level: (at + 1) as 1 | 2 | 3 },
+        { isReturn: 1 },
+      )
+      if (mine !== asked[at]) return
+      lists.value[at] = code === 200 ? data : 'failed'
+      const first = code === 200 && data[0]
+      const now = chosen.value[at]!.id
+      // The provinces load by themselves and change no choice; nor does a level that the user has gone on from.
+      if (!first || level.value > at || (at === 0 && now)) return
+      if (first.id !== now || !onward) choose(at, first)
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      if (mine === asked[at]) lists.value[at] = 'failed'
+    }
+  }
+
+  /** A tap on a level: only under a choice of the one above. The provinces stay as they are. */
+  function open(at: number) {
+    if (at > 0 && !chosen.value[at - 1]!.id) return
+    level.value = at
+    if (at > 0 || lists.value[0] === 'failed') void load(at)
+  }
+
+  void load(0)
+  return reactive({
+    chosen,
+    /** 0 province, 1 city, 2 district. */
+    level,
+    rows: computed(() => lists.value[level.value]!),
+    complete: computed(() => chosen.value.every(({ id }) => id)),
+    open,
+    pick(row: Region) {
+      choose(level.value, row)
+      if (onward && level.value < 2) open(level.value + 1)
+    },
+  })
+}
