@@ -91,12 +91,11 @@ export const goods = table<Goods>('goods', () => {
   )
 })
 
-/** What a buyer took. Only goods without specifications need no id. */
+/** What a buyer took; without an id it is the first. */
 export const skuOf = ({ skus }: Goods, id: string | number | undefined) =>
-  skus.find(sku => sku.id === Number(id) || (!Number(id) && skus.length === 1)) ?? refuse('请选择商品规格')
+  Number(id) ? (skus.find(sku => sku.id === Number(id)) ?? refuse('商品规格不存在')) : skus[0]!
 /** The price that lists show. */
 export const cheapest = ({ skus }: Goods) => skus.reduce((least, sku) => (sku.price < least.price ? sku : least))
-export const priceOf = (sku: Sku, member: boolean) => (member ? sku.price : sku.fullPrice)
 
 interface Line {
   sku: Sku
