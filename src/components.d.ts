@@ -11,20 +11,18 @@ export {}
 /* prettier-ignore */
 declare module 'vue' {
   export interface GlobalComponents {
-    AppUpdate: typeof import('./components/AppUpdate.vue')['default']
-    ChatText: typeof import('./components/ChatText.vue')['default']
-    CodeCells: typeof import('./components/pay/CodeCells.vue')['default']
-    DigitalKeyboard: typeof import('./components/pay/DigitalKeyboard.vue')['default']
-    DigitKeys: typeof import('./components/pay/DigitKeys.vue')['default']
     ActionSheet: typeof import('./components/ActionSheet.vue')['default']
     AppUpdate: typeof import('./components/AppUpdate.vue')['default']
     Badeg: typeof import('./components/Badeg.vue')['default']
     ChatText: typeof import('./components/ChatText.vue')['default']
     ChooseAddress: typeof import('./components/ChooseAddress.vue')['default']
+    CodeCells: typeof import('./components/pay/CodeCells.vue')['default']
     ComHeader: typeof import('./components/ComHeader.vue')['default']
     ConfigToast: typeof import('./components/ConfigToast.vue')['default']
     CouponListCom: typeof import('./components/CouponListCom.vue')['default']
     DateFilter: typeof import('./components/DateFilter.vue')['default']
+    DigitalKeyboard: typeof import('./components/pay/DigitalKeyboard.vue')['default']
+    DigitKeys: typeof import('./components/pay/DigitKeys.vue')['default']
     GoodsCard: typeof import('./components/GoodsCard.vue')['default']
     GoodsGrid: typeof import('./components/GoodsGrid.vue')['default']
     GoodsListFed: typeof import('./components/GoodsListFed.vue')['default']
