@@ -14,6 +14,8 @@ export interface ListOptions {
   pastEnd?: boolean
   /** Loads at once; false: the first `reload()` does. */
   immediate?: boolean
+  /** False: pulling the page down reloads other things, not this list. */
+  pullDown?: boolean
 }
 
 interface ListReply<Row> {
@@ -25,7 +27,7 @@ interface ListReply<Row> {
 /** Rows that the host hands out page by page. One request runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row>(
   ask: (page: number) => Promise<ListReply<Row>>,
-  { clearFirst, reloadOnShow, silent, pastEnd, immediate = true }: ListOptions = {},
+  { clearFirst, reloadOnShow, silent, pastEnd, immediate = true, pullDown = true }: ListOptions = {},
 ) {
   const rows = shallowRef<Row[]>([])
   /** "failed": the host didn't answer; `more` asks again. */
@@ -67,7 +69,7 @@ export function usePagedList<Row>(
     if (state.value !== 'loading' && (state.value !== 'end' || pastEnd)) await load(next)
   }
 
-  onPullDown(reload)
+  if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
   return reactive({ rows, state, loaded, reload, more })

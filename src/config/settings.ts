@@ -38,6 +38,8 @@ export const settings = {
   /** The mini program that shared cards open, and the one of the welfare zone. */
   miniProgram: env.VITE_MINI_PROGRAM ?? '',
   welfareProgram: env.VITE_WELFARE_PROGRAM ?? '',
+  /** What partners sign before they sell. */
+  partnerDocument: env.VITE_PARTNER_DOCUMENT ?? '',
   /** How the app names itself to the host. */
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
