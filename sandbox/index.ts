@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { account } from './account'
+import { articles } from './articles'
 import { cdn } from './files'
 import { goodsLists } from './mall/lists'
 import { login } from './login'
@@ -13,14 +14,16 @@ import './stickers'
 import { store } from './store'
 import { apiHost } from './town'
 import { wallet } from './wallet'
+import { web } from './web'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share }, {}))
+  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share, ...articles }, {}))
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)
   .route('/', phoneHost)
+  .route('/', web)
 
 // What the server and the tests need besides.
 export { closed, receive, type Line } from './lines'

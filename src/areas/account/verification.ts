@@ -1,0 +1,20 @@
+// @unocss-include: the icons' names stand here
+import { request } from '@/config/request'
+
+declare module '@/config/request' {
+  interface Api {
+    'ticket/use': { send: { id: string } }
+    /** `uk` is the voucher's key. */
+    'partner_apply/qrcodeVerify': { send: { uk: string } }
+  }
+}
+
+/** What staff can scan and mark as used, by the source that its code names. */
+export const verifiable = {
+  ticket: { name: '活动票券', icon: 'i-ri-coupon-3-line', verify: (id: string) => request('ticket/use', { id }) },
+  three_training: {
+    name: '创业三大训培训券',
+    icon: 'i-ri-graduation-cap-line',
+    verify: (uk: string) => request('partner_apply/qrcodeVerify', { uk }),
+  },
+}

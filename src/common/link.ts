@@ -1,0 +1,9 @@
+import { settings } from '@/config/settings'
+import { openAddress, openPage } from '@/kit/pages'
+
+/** Follows a link of a text from outside: a page of ours opens as such, also where it names its copy on the web site. */
+export function openLink(address: string) {
+  const own = address.startsWith(settings.web) ? address.slice(address.lastIndexOf('#')) : address
+  // a place further down in the same text is no address
+  if (!openAddress(own) && !address.startsWith('#')) void openPage('pages/web/web_rule', { url: address })
+}

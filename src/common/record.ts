@@ -1,0 +1,22 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+
+/** One thing that a page shows, asked for at once. `<RecordView>` draws it, its time of waiting and its failure. */
+export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; data: T }>) {
+  const data = shallowRef<T>()
+  const failed = ref(false)
+  async function load() {
+    failed.value = false
+    try {
+      const reply = await ask()
+      if (reply.code === 200) return void (data.value = reply.data)
+      toast(reply.msg)
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+    }
+    failed.value = true
+  }
+  void load()
+  return reactive({ data, failed, load })
+}
