@@ -135,7 +135,11 @@ const travel = (steps: number) =>
       clearTimeout(lost)
       done(true)
     }
-    history.go(-steps)
+    // A web page in a frame writes its own steps into the same history: they are no pages of ours.
+    const { navigation } = window as { navigation?: Navigation }
+    const entry = navigation?.entries()[navigation.currentEntry!.index - steps]
+    if (entry) navigation!.traverseTo(entry.key)
+    else history.go(-steps)
   })
 /** False: the browser keeps some fifty entries only, and the wanted one is gone. It then stands at its first. */
 async function travelBack(steps: number) {
