@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { Unanswered } from '@/config/request'
+import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 
 /** One thing that a page shows, asked for at once. `<RecordView>` draws it, its time of waiting and its failure. */
@@ -9,7 +9,7 @@ export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; dat
   async function load() {
     failed.value = false
     try {
-      const reply = await ask()
+      const reply = await repeatable(ask)
       if (reply.code === 200) return void (data.value = reply.data)
       toast(reply.msg)
     } catch (error) {

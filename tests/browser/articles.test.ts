@@ -1,0 +1,66 @@
+import { expect, inject, test } from 'vitest'
+import { openPhone } from './phone.ts'
+
+/** Opens an article with this content. */
+async function openArticle(content: string) {
+  const phone = await openPhone('#/pages/private/private')
+  await phone.page.route('**/api/article/getArticleByTitle', call =>
+    call.fulfill({ json: { code: 200, msg: '', data: { title: '文章', content } } }),
+  )
+  await phone.tap('隐私政策')
+  await phone.see('文章')
+  return phone
+}
+
+test('an article can neither run anything nor cover the app', async () => {
+  const { page, see, tap } = await openArticle(`
+    <style>header { display: none !important } .rich-text { position: fixed !important; inset: 0; z-index: 99999 }</style>
+    <script>hacked = 1</script><img src="nowhere:" onerror="hacked = 2"><svg onload="hacked = 3"><script>hacked = 4</script></svg>
+    <math><mtext><style><img src onerror="hacked = 5"></style></mtext></math><iframe srcdoc="<script>top.hacked = 6</script>"></iframe>
+    <form action="//example.com"><input name="password"></form>
+    <div class="fixed inset-0 z-99" id="app" style="position: fixed; inset: 0; z-index: 99999; background: #fff; margin: -900px; color: red">正文</div>
+    <a href="javascript:hacked = 7">脚本链接</a>`)
+  await see('正文')
+  await tap('脚本链接')
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => 'hacked' in window)).toBe(false)
+  expect(
+    await page.locator('.rich-text').locator('script, style, svg, math, iframe, form, input, [class], [id]').count(),
+  ).toBe(0)
+  expect(await page.getByText('正文').evaluate(text => getComputedStyle(text).position)).toBe('static')
+  await page.locator('.page:not(.under)').getByLabel('返回').tap()
+  await see('隐私管理')
+})
+
+test('a link of an article opens the page that it names', async () => {
+  const { see, tap } = await openArticle('<a href="/pages/private/shareList">共享清单</a>')
+  await tap('共享清单')
+  await see('个人信息共享清单')
+})
+
+test('a web page sees nothing of the app, and is left for the page below', async () => {
+  const site = `${inject('address')}/spy`
+  const { page, see, tap } = await openArticle(`<a href="${site}">网页</a>`)
+  await page.route(`${site}*`, call =>
+    call.fulfill({
+      contentType: 'text/html; charset=utf-8',
+      body: `<a href="?next">下一页</a><script>try { document.write(parent.localStorage.length) } catch { document.write('看不到') }</script>`,
+    }),
+  )
+  await tap('网页')
+  const frame = page.frameLocator('iframe')
+  await frame.getByText('看不到').waitFor()
+  await frame.getByText('下一页').tap()
+  await expect.poll(() => page.frames().at(-1)!.url()).toContain('next')
+  await page.locator('.page:not(.under)').getByLabel('返回').tap()
+  await see('文章')
+})
+
+test.each(['javascript:alert(1)', 'data:text/html,1', 'file:///etc/hosts', ''])(
+  'what is no address of the web opens nothing: "%s"',
+  async url => {
+    const { page, see } = await openPhone(`#/pages/web/web_rule?url=${encodeURIComponent(url)}`)
+    await see('这不是网页地址')
+    expect(await page.locator('iframe').count()).toBe(0)
+  },
+)
