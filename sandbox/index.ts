@@ -18,7 +18,10 @@ import { web } from './web'
 
 /** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
 export const app = new Hono()
-  .route('/', apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share, ...articles }, {}))
+  .route(
+    '/',
+    apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share, ...articles }, {}),
+  )
   .route('/', cdn)
   .route('/', store)
   .route('/', panel)

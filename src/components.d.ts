@@ -44,6 +44,8 @@ declare module 'vue' {
     RegionLevels: typeof import('./components/RegionLevels.vue')['default']
     RestOfPage: typeof import('./components/RestOfPage.vue')['default']
     RollingTip: typeof import('./components/RollingTip.vue')['default']
+    RecordView: typeof import('./components/RecordView.vue')['default']
+    RichText: typeof import('./components/RichText.vue')['default']
     ShareImagePoster: typeof import('./components/ShareImagePoster.vue')['default']
     ShareImageSheet: typeof import('./components/ShareImageSheet.vue')['default']
     ShareMoneyQrCode: typeof import('./components/ShareMoneyQrCode.vue')['default']
