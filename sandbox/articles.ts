@@ -1,5 +1,6 @@
 import type { Handlers } from './host'
 import { picture } from './people'
+import { known } from './phone/cards'
 import { refuse } from './refuse'
 import { verification } from './verification'
 
@@ -18,6 +19,8 @@ const kept = texts(import.meta.glob<string>('./texts/*.html', { query: '?raw', i
 export const findArticle = ({ id, title, mark }: { id?: string; title?: string; mark?: string }) =>
   kept.find(article => article.mark === mark || String(article.id) === id || article.title === title) ??
   refuse('文章不存在')
+
+known.advertisingId = (_, { id }) => `5d0c9e7a-${String(id).padStart(4, '0')}`
 
 const collected = (what: string, when: string, count: number, value: string, jump_key: Jump = '') => [
   { title: '使用目的', value: what, jump_key: '' as const },
