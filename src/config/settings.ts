@@ -38,6 +38,10 @@ export const settings = {
   /** The mini program that shared cards open, and the one of the welfare zone. */
   miniProgram: env.VITE_MINI_PROGRAM ?? '',
   welfareProgram: env.VITE_WELFARE_PROGRAM ?? '',
+  /** The customer service's script, the function that it answers to, and our number there. */
+  serviceDesk: [at('VITE_SERVICE'), env.VITE_SERVICE_CALL, env.VITE_SERVICE_ID],
+  /** The privacy policies of those who get data from the app, in the order of their list. */
+  partnerPolicies: (env.VITE_PARTNER_POLICIES ?? '').split(' '),
   /** What partners sign before they sell. */
   partnerDocument: env.VITE_PARTNER_DOCUMENT ?? '',
   /** How the app names itself to the host. */

@@ -1,3 +1,5 @@
+import { settings } from '@/config/settings'
+
 /** Who gets personal data from the app, and where he says what he does with it. */
 export const partners = [
   {
@@ -7,7 +9,6 @@ export const partners = [
     使用目的: '消息推送',
     使用场景: '到账提醒',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://docs.getui.com/privacy/',
   },
   {
     公司名称: '高德软件有限公司',
@@ -16,7 +17,6 @@ export const partners = [
     使用目的: '获取经纬度、地址',
     使用场景: '获取附近店铺、查询工具、联盟商家获取地理位置',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://lbs.amap.com/pages/privacy/',
   },
   {
     公司名称: '深圳市和讯华谷信息技术有限公司',
@@ -25,7 +25,6 @@ export const partners = [
     使用目的: '聊天',
     使用场景: '文字消息、语音消息',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://www.jiguang.cn/license/privacy',
   },
   {
     公司名称: '深圳市腾讯计算机系统有限公司',
@@ -34,7 +33,6 @@ export const partners = [
     使用目的: '直播',
     使用场景: '开直播、观看直播',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://privacy.qq.com/',
   },
   {
     公司名称: '北京百度网讯科技有限公司',
@@ -44,7 +42,6 @@ export const partners = [
     使用目的: '实名认证',
     使用场景: '用于直播功能中主播进行实名认证',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://privacy.baidu.com/policy',
   },
   {
     公司名称: '深圳市腾讯计算机系统有限公司',
@@ -53,7 +50,6 @@ export const partners = [
     使用目的: '订单支付、微信分享',
     使用场景: '用于下单后支付、微信分享',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://weixin.qq.com/cgi-bin/readtemplate?lang=zh_CN&t=weixin_agreement&s=privacy',
   },
   {
     公司名称: '支付宝（中国）网络技术有限公司',
@@ -63,6 +59,8 @@ export const partners = [
     使用目的: '订单支付',
     使用场景: '用于下单后支付',
     提供方式: 'SDK本机采集',
-    隐私政策官网: 'https://render.alipay.com/p/c/k2cx0tg8',
   },
-]
+].map((partner, i) => ({
+  ...partner,
+  ...(settings.partnerPolicies[i] && { 隐私政策官网: settings.partnerPolicies[i] }),
+}))

@@ -1,4 +1,4 @@
-const { VITE_SERVICE = '', VITE_SERVICE_CALL, VITE_SERVICE_ID } = import.meta.env as Record<string, string>
+import { settings } from '@/config/settings'
 
 /**
  * The document that the customer service runs in. Its script comes from outside, so it gets no address of its own and
@@ -8,7 +8,7 @@ export const serviceDesk = `<!doctype html>
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <body>
 <script>
-  const [src, name, id] = ${JSON.stringify([new URL(VITE_SERVICE, location.href), VITE_SERVICE_CALL, VITE_SERVICE_ID])}
+  const [src, name, id] = ${JSON.stringify(settings.serviceDesk)}
   const tell = state => parent.postMessage(state, '*')
   // Commands wait here until the script takes them.
   window[name] = (...command) => (window[name].a ??= []).push(command)
