@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 
 /** Who gets personal data from the app, and where he says what he does with it. */
-export const partners = [
+export const partners: Record<string, string>[] = [
   {
     公司名称: '每日互动股份有限公司',
     产品: '个推',
