@@ -4,6 +4,7 @@ import { checkPayPassword, people, picture, type Person } from '../people'
 import { book, openBill, owned, whenPaid, yuan } from '../purse'
 import { refuse } from '../refuse'
 import { regionPath } from '../regions'
+import { placed } from './addresses'
 import {
   allOrders,
   close,
@@ -185,11 +186,14 @@ export const orderActions = {
   'order_operate/promptDelivery': ({ order_id }, { user }) => remind(order_id, user),
   'order_operate/addressUpdate': (sent, { user }) => {
     const order = ownOrder(user, sent.order_id)
-    if (!mayMove(order)) refuse('同个订单只能修改一次')
+    if (order.status > 1) refuse('订单已发货，不能修改地址')
+    if (order.moved) refuse('同个订单只能修改一次')
+    if (!sent.receive_name || !sent.receive_phone || !sent.receive_address) refuse('请选择要修改的地址')
+    const region = regionPath(placed(sent.province_id, sent.city_id, sent.district_id))
     order.to = {
       name: sent.receive_name,
       phone: sent.receive_phone,
-      address: regionPath(Number(sent.district_id)).join('') + sent.receive_address,
+      address: region.join('') + sent.receive_address,
     }
     order.moved = true
     return null

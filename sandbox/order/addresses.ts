@@ -4,12 +4,14 @@ import { table } from '../memory'
 import type { Person } from '../people'
 import { refuse } from '../refuse'
 import { area, regionPath, regionsUnder } from '../regions'
+import { recognise } from './recognise'
 
 interface Row {
   id: number
   user: number
   name: string
   phone: string
+  /** Or its city, or only its province: more isn't asked for. */
   district: number
   street: string
   isDefault: boolean
@@ -32,10 +34,34 @@ const addresses = table<Row>('addresses', () => [
   row(5, 5, '陈掌柜', '13800000005', '大理市', '大理镇复兴路66号'),
   row(20, 1, '周爸爸', '13900000020', '武侯区', '桂溪街道天府大道中段1号2单元1508'),
   row(21, 1, '卓玛', '13900000021', '城关区', '八廓街道北京中路30号'),
+  row(
+    22,
+    1,
+    '周小满',
+    '13800000001',
+    '五华区',
+    '翠湖南路67号翠湖宾馆旁文创园A座1203（工作日送到前台，周末请放快递柜）',
+  ),
+  row(23, 1, '外婆', '13900000023', '剑川县', '沙溪镇寺登街18号'),
+  row(24, 1, '林鹿', '13800000002', '西湖区', '龙井路1号'),
+  row(25, 1, '阿依古丽', '13900000025', '伊宁市', '喀赞其街道解放路6号'),
 ])
+
+/** Province, city and district; empty below what the code names. */
+const levels = (code: number) =>
+  regionPath(code).map((name, i) => {
+    const size = [10000, 100, 1][i]!
+    return name ? { id: Math.floor(code / size) * size, name } : ''
+  })
+/** The smallest region that was sent. */
+export function placed(...ids: (string | undefined)[]) {
+  const code = Number(ids.findLast(id => Number(id) > 0))
+  return regionPath(code)[0] ? code : refuse('请选择所在地区')
+}
 
 export function record(one: Row): Address {
   const names = regionPath(one.district).join('')
+  const [province = 0, city = 0, district = 0] = levels(one.district).map(level => (level ? level.id : 0))
   return {
     id: one.id,
     name: one.name,
@@ -43,9 +69,9 @@ export function record(one: Row): Address {
     address: names + one.street,
     raw_address: one.street,
     area_name: names,
-    province: Math.floor(one.district / 10000) * 10000,
-    city: Math.floor(one.district / 100) * 100,
-    district: one.district,
+    province,
+    city,
+    district,
     is_default: one.isDefault ? 1 : 0,
   }
 }
@@ -67,15 +93,22 @@ type Form = Record<'name' | 'phone' | 'province' | 'city' | 'district' | 'addres
 function filled({ name, phone, province, city, district, address, is_default }: Partial<Form>) {
   if (!name || !phone || !address) refuse('请填写完整的收货信息')
   if (!/^1\d{10}$/.test(phone!.trim())) refuse('手机号码格式错误')
-  const code = [district, city, province].map(Number).find(id => id > 0) ?? refuse('请选择所在地区')
-  return { name: name!, phone: phone!.trim(), district: code, street: address!, isDefault: is_default === '1' }
+  return {
+    name: name!,
+    phone: phone!.trim(),
+    district: placed(province, city, district),
+    street: address!,
+    isDefault: is_default === '1',
+  }
 }
 
 export const addressActions = {
   'cart/getAreaDatas': ({ pid, level }) => regionsUnder(pid, Number(level)),
-  'cart/setUserArea': ({ user_district_id }, { user }) => {
+  'cart/setUserArea': ({ user_province_id, user_city_id, user_district_id }, { user }) => {
     if (user.region) refuse('您已设置过区域，不可更改')
-    if (!regionPath(Number(user_district_id))[2]) refuse('请先选择省市区')
+    const chain = levels(Number(user_district_id)).map(level => level && String(level.id))
+    if (!chain[2] || chain.join() !== [user_province_id, user_city_id, user_district_id].join())
+      refuse('请先选择省市区')
     user.region = Number(user_district_id)
     return null
   },
@@ -103,20 +136,9 @@ export const addressActions = {
     return { address: { ...rest, address: raw_address, address_name: area_name } }
   },
   'common/addressParse': ({ content }) => {
-    const mobile = /1\d{10}/.exec(content.replace(/[\s-]/g, ''))?.[0] ?? ''
-    const rest = content.replace(/1[\d\s-]{10,14}\d/, ' ')
-    const level = (pid: string, depth: number) =>
-      regionsUnder(pid, depth).find(({ name }) => rest.includes(name.replace(/(省|市|区|县|自治区)$/, '')))
-    const province = level('', 1)
-    const city =
-      province &&
-      (level(String(province.id), 2) ?? regionsUnder(String(province.id), 2).find((_, __, all) => all.length === 1))
-    const district = city && level(String(city.id), 3)
-    const last = district ?? city ?? province ?? refuse('未能识别地址信息')
-    const after = rest.slice(rest.indexOf(last.name.slice(0, 2)))
-    const [, address = ''] = /^[^\s,，省市区县]*[省市区县]?([^\s,，]*)/.exec(after) ?? []
-    const name =
-      rest.split(/[\s,，;；:：]+/).find(word => /^[\u4e00-\u9fa5]{2,4}$/.test(word) && word !== last.name) ?? ''
-    return { name, mobile, address, province: province ?? '', city: city ?? '', district: district ?? '' }
+    const { name, mobile, region, street } = recognise(content)
+    if (!mobile && !region) refuse('未能识别地址信息')
+    const [province = '', city = '', district = ''] = levels(region ?? 0)
+    return { name, mobile, address: street, province, city, district }
   },
 } satisfies Partial<Handlers>

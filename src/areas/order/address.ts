@@ -1,3 +1,4 @@
+import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
 
@@ -24,7 +25,10 @@ declare module '@/config/request' {
     'user_address/edit': { send: { id: Id } & Partial<AddressForm>; reply: { address: AddressForm & { id: number } } }
     'common/addressParse': {
       send: { content: string }
-      reply: { name: string; mobile: string; address: string } & Record<'province' | 'city' | 'district', Region | ''>
+      reply: { name: string; mobile: string; address: string } & Record<
+        'province' | 'city' | 'district',
+        Omit<Region, 'pinyin'> | ''
+      >
     }
     'order_operate/addressUpdate': {
       send: {
@@ -84,15 +88,22 @@ export interface AddressForm {
 /** The address book. Settles when it closes: with the tapped address, with an empty `id` when it is empty, else with undefined. */
 export async function pickAddress(source = 'order'): Promise<Address | { id: '' } | undefined> {
   let picked: Address | { id: '' } | undefined
-  const stop = listen('update_address', address => (picked = address))
+  const stops = [
+    listen('update_address', address => (picked = address)),
+    listen('update_list', () => (picked = undefined)), // an empty book may have got its first address
+  ]
   await openForResult('pages/template/address/address', { source })
-  stop()
+  for (const stop of stops) stop()
   return picked
 }
 
-/** False: the user has no region yet. The page for it opens, and he taps again. */
+/** Who has set his region since the app started: what was loaded before still says that he has none. */
+let settled: Id | undefined
+listen('finalAddress', () => (settled = session.user?.id))
+
+/** `known` is the host's flag; 0: the user has no region yet. Then the page for it opens, and he taps again. */
 export async function requireRegion(known: unknown): Promise<boolean> {
-  if (Number(known) === 1) return true
+  if (Number(known) !== 0 || (session.user && settled === session.user.id)) return true
   await openForResult('pages/template/set_region/set_region')
   return false
 }

@@ -1,0 +1,82 @@
+import { areaList } from '@vant/area-data'
+
+/* Reads a receiver out of a text as people send it to each other, in whatever order its parts stand. */
+
+interface Place {
+  code: number
+  name: string
+  under: Place[]
+}
+const places = (list: Record<string, string>, start: string, under: (code: string) => Place[]): Place[] =>
+  Object.entries(list)
+    .filter(([code]) => code.startsWith(start))
+    .map(([code, name]) => ({ code: Number(code), name, under: under(code) }))
+const { province_list, city_list, county_list } = areaList
+const country = places(province_list, '', province =>
+  places(city_list, province.slice(0, 2), city => places(county_list, city.slice(0, 4), () => [])),
+)
+
+/** How many letters of the text name this place: "大理白族自治州" is also "大理州", "成都市" also "成都". */
+function spelled(name: string, text: string, at: number) {
+  let same = 0
+  while (same < name.length && text[at + same] === name[same]) same++
+  if (same === name.length) return same
+  if (same < 2) return 0
+  if (/.自治|特别/.test(name)) return text[at + same] === name.at(-1) ? same + 1 : same
+  return same === name.length - 1 ? same : 0
+}
+
+interface Region {
+  code: number
+  from: number
+  to: number
+  letters: number
+}
+/** The region that most letters speak for. "鼓楼区" alone is in five cities, and "北京" alone may be a street: neither counts. */
+function regionIn(text: string): Region | undefined {
+  let best: Region[] = [{ code: 0, from: 0, to: 0, letters: 0 }]
+  const look = (level: Place[], from: number, at: number, letters: number) => {
+    for (const { code, name, under } of level) {
+      const more = spelled(name, text, at)
+      if (more) {
+        const found = { code, from, to: at + more, letters: letters + more }
+        if (letters || text[at + more - 1] === name.at(-1)) {
+          if (found.letters > best[0]!.letters) best = [found]
+          else if (found.letters === best[0]!.letters) best.push(found)
+        }
+        look(under, from, at + more + /^[\s,，、/-]*/.exec(text.slice(at + more))![0].length, found.letters)
+      }
+      look(under, from, at, letters)
+    }
+  }
+  for (let from = 0; from < text.length - 1; from++) look(country, from, from, 0)
+  return best[0]!.code && best.every(({ code }) => code === best[0]!.code) ? best[0] : undefined
+}
+
+const mobile = /(?<!\d)(?:(?:\+|00)?86[\s-]*)?(1[3-9]\d(?:[\s-]?\d){8})(?!\d)/
+const named =
+  /(?:收[货件]人|联系人)?(?:姓名|收[货件]人|联系人)(?!姓名|电话|手机|地址|信息)\s*[:：]?\s*([^\s,，;；。:：\d]+)/
+const label =
+  /^(?:(?:收[货件]|联系|详细|所在)?人?(?:信息|电话|手机|手机号|手机号码|号码|方式|地址|地区|区域)|省市区|邮编|\d{6})$/
+const words = (text: string) => text.split(/[\s,，;；。:：]+/).filter(word => word && !label.test(word))
+const isName = (word: string) =>
+  /^(\p{Script=Han}{2,4}|\p{Script=Han}+·\p{Script=Han}+|[a-z]{2,20})$/iu.test(word) &&
+  !/[省市区县镇乡村路街道号栋室楼园苑巷弄]$/.test(word)
+
+/** What isn't in the text stays empty; `region` is the code of its smallest part. */
+export function recognise(text: string) {
+  const [number = '', digits = ''] = mobile.exec(text) ?? []
+  const withoutNumber = number ? text.replace(number, '\n') : text
+  const [labelled = '', called] = named.exec(withoutNumber) ?? []
+  const rest = labelled ? withoutNumber.replace(labelled, '\n') : withoutNumber
+  const region = regionIn(rest)
+  const before = words(rest.slice(0, region?.from ?? 0))
+  const after = words(rest.slice(region?.to ?? 0))
+  const name = called ?? before.find(isName) ?? after.findLast(isName) ?? ''
+  return {
+    name,
+    mobile: digits.replace(/\D/g, ''),
+    region: region?.code,
+    street: after.filter(word => word !== name).join(' '),
+  }
+}
