@@ -1,0 +1,13 @@
+import { usePagedList } from '@/common/list'
+import { request } from '@/config/request'
+import type {} from '../address'
+
+/** The user's addresses, read anew each time the page shows. */
+export const useAddressBook = () =>
+  usePagedList(
+    async () => {
+      const { data, ...reply } = await request('user_address/index', {}, { method: 'GET' })
+      return { ...reply, data: data?.list ?? [] }
+    },
+    { reloadOnShow: true },
+  )

@@ -1,0 +1,26 @@
+import { requestPermissions } from '@/common/permissions'
+import { toast } from '@/kit/dialogs'
+import { phone } from '@/kit/native'
+
+/** Somebody in the phone's own address book. */
+export interface Contact {
+  name?: string
+  phones: string[]
+}
+declare module '@/kit/native' {
+  interface Asks {
+    contact: { reply: Contact | undefined }
+  }
+}
+
+/** Undefined: nobody was picked, or the phone doesn't tell. */
+export async function pickContact(): Promise<Contact | undefined> {
+  try {
+    if ((await requestPermissions('android.permission.READ_CONTACTS')) === 'granted')
+      return await phone.ask('contact', {})
+  } catch (error) {
+    console.warn(error)
+    toast('无法打开通讯录，请手动填写')
+  }
+  return undefined
+}

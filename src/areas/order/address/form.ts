@@ -1,0 +1,34 @@
+import { ismobile } from '@/common/comjs'
+import type { AddressForm } from '../address'
+
+export const emptyForm = (): AddressForm => ({
+  name: '',
+  phone: '',
+  province: '',
+  city: '',
+  district: '',
+  address: '',
+  address_name: '',
+  is_default: '',
+})
+
+interface Rule {
+  field: 'name' | 'phone' | 'province' | 'address'
+  text: string
+  broken: (form: AddressForm) => boolean
+}
+const rules: Rule[] = [
+  { field: 'name', text: '请输入姓名', broken: ({ name }) => !name },
+  { field: 'phone', text: '手机号码格式错误', broken: ({ phone }) => !ismobile(phone.trim()) },
+  { field: 'province', text: '请先选择区域信息', broken: ({ province }) => !province },
+  { field: 'address', text: '请输入详细地址', broken: ({ address }) => !address },
+]
+/** What keeps an address from being saved, in the order in which it is told. */
+export const problemsIn = (form: AddressForm) => rules.filter(({ broken }) => broken(form))
+
+/** A number as people and address books write it: "+86 138-0000-0001". */
+export const phoneDigits = (text: string) =>
+  text
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=1\d{10})/, '')
+    .slice(0, 11)
