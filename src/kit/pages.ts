@@ -127,10 +127,14 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
 let arrive: (() => void) | undefined
 const travel = (steps: number) =>
   new Promise<boolean>(done => {
-    const lost = setTimeout(() => {
-      arrive = undefined
-      done(false)
-    }, 500)
+    // Only a browser that is full may have forgotten the entry; else it comes, however slow the phone.
+    const lost = setTimeout(
+      () => {
+        arrive = undefined
+        done(false)
+      },
+      history.length < 50 ? 10_000 : 1000,
+    )
     arrive = () => {
       clearTimeout(lost)
       done(true)
