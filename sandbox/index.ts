@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { account } from './account'
 import { articles } from './articles'
 import { cdn } from './files'
+import { goodsActions } from './mall'
 import { goodsLists } from './mall/lists'
 import { login } from './login'
 import { order } from './order'
@@ -20,7 +21,21 @@ import { web } from './web'
 export const app = new Hono()
   .route(
     '/',
-    apiHost({ ...start, ...account, ...login, ...wallet, ...order, ...goodsLists, ...scan, ...share, ...articles }, {}),
+    apiHost(
+      {
+        ...start,
+        ...account,
+        ...login,
+        ...wallet,
+        ...order,
+        ...goodsLists,
+        ...goodsActions,
+        ...scan,
+        ...share,
+        ...articles,
+      },
+      {},
+    ),
   )
   .route('/', cdn)
   .route('/', store)

@@ -65,6 +65,11 @@ export function useCoupon(id: number, used: boolean) {
   if (found) found.used = used
 }
 
+export function giveCoupon(user: Person, name: string, value: number, from: number, days: number) {
+  const { id: _, ...coupon } = held(0, user.id, name, 0, value, from, days)
+  coupons.add(coupon)
+}
+
 const row = ({ id, until, name, type, value, from, give, useType }: Held): Coupon => ({
   id,
   end_at: until,

@@ -1,0 +1,109 @@
+import type { PageOf } from '@/config/request'
+
+type Id = string | number
+
+declare module '@/config/request' {
+  interface Api {
+    'goods/detail': { send: { id: Id; source: GoodsSource; live_user_id?: Id }; reply: GoodsRecord }
+    'goods/coupon': { send: { coupon_id: Id; goods_id: Id } }
+    /** Puts it among the favourites, or takes it from there. */
+    'goods/collectGoods': { send: { goods_id: Id } }
+    /** `sku`: the ids of the chosen values with "|" between. */
+    'cart/store': { send: { goods_id: Id; sku: string; goods_num: Id } }
+    'goods/commentHot': { send: { goods_id: Id }; reply: PageOf<Evaluation> }
+    'goods/commentIndex': {
+      send: { page: number; goods_id: Id; is_image: 1 | '' }
+      reply: { data: Evaluation[]; image_count: number }
+    }
+    'goods/commentShow': { send: { id: Id }; reply: Evaluation }
+  }
+}
+
+/** Where goods are sold: in the mall, for points, or to business partners. */
+export type GoodsSource = 'mall' | 'integral' | 'daili'
+
+/** All that a goods page shows. Amounts are texts in yuan. */
+export interface GoodsRecord {
+  goods: Goods
+  coupon: GoodsCoupon[]
+  goods_attr: { attr_name: string; attr_value: string }[]
+  /** Empty: there is nothing to choose. */
+  goods_spec: SpecGroup[]
+  /** By the ids of its values in their groups' order, with nothing between; without groups by the id of the goods. */
+  sku_list: Record<string, GoodsSku>
+  shop: {
+    shop_id: number
+    shop_name: string
+    shop_headimage: string
+    shop_goods_num: number
+    shop_sales_sort: number
+    /** Its owner, to chat with. */
+    shop_user_id: number
+  }
+  freight_list: { ftr_province_name: string; ftr_region_status: string; ftr_freight: string }[]
+  /** Who shared it lately. */
+  order_roll: { avatar: string; nickname: string; intro: string }[]
+}
+
+export interface Goods {
+  goods_id: number
+  long_title: string
+  /** The first one is the main one. */
+  multi_images: string[]
+  no_price: string
+  /** For members. */
+  price: string
+  tag: string[]
+  /** The names of the groups, and of the parameters. */
+  spec_title: string
+  attr_title: string
+  deli_place: string
+  freight: string
+  /** In a month. */
+  sales_sort: number
+  freight_remark: string
+  evaluate_num: number
+  /** HTML, written by the merchant. */
+  content: string
+  is_collect: 0 | 1
+  /** 1: the host knows who asks. */
+  is_login: 0 | 1
+  /** 0: he has no region yet. */
+  has_final_address: 0 | 1
+}
+
+export interface GoodsCoupon {
+  id: number
+  amount: string
+  coupon_name: string
+  end_str: string
+  is_receive: 0 | 1
+}
+
+export interface SpecGroup {
+  spec_name: string
+  spec_value: { id: number; attr_value: string }[]
+}
+
+/** What a choice of values leads to, wherever it is made. */
+export interface Sku {
+  sku_price: string
+  no_sku_price: string
+  sku_stock: number
+  sku_thumb: string
+}
+export interface GoodsSku extends Sku {
+  id: number
+  /** The ids of its values, as JSON. */
+  sku_value: string
+}
+
+export interface Evaluation {
+  id: number
+  user: { avatar: string; nickname: string }
+  show_at: string
+  content: string
+  images: string[]
+  /** Empty: the shop hasn't answered. */
+  shop_reply: string
+}

@@ -1,0 +1,95 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { requireRegion } from '@/areas/order/address'
+import { useSubmit } from '@/common/submit'
+import { request } from '@/config/request'
+import { requireLogin } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+import { openPage, replacePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { GoodsRecord } from './api'
+import type { GoodsState } from './goods'
+import { readValues, skuKey, skuOf } from './sku'
+import type { Deed, GoodsVariant } from './variants'
+
+type Id = string | number
+
+/** What the user chooses of the goods, and where that leads. */
+export function useBuying(variant: GoodsVariant, page: GoodsState) {
+  const { query } = page
+  const open = ref(false)
+  /** What the open sheet offers. */
+  const deeds = shallowRef<Deed[]>([])
+  const chosen = shallowRef<Id[]>([])
+  const count = ref<Id>(1)
+  const sku = computed(() => page.record && skuOf(page.record.sku_list, chosen.value))
+
+  const closeFor = (step: GoodsVariant['sheetStays'][number]) => {
+    if (!variant.sheetStays.includes(step)) open.value = false
+  }
+
+  async function mayBuy() {
+    const fault = variant.countFault(count.value, sku.value?.sku_stock ?? 0)
+    if (fault) {
+      toast(fault)
+      return false
+    }
+    const known = page.knowsUser()
+    if (!known) closeFor('login')
+    return requireLogin(known)
+  }
+
+  const ways: Record<Deed, (record: GoodsRecord) => Promise<unknown>> = {
+    async cart({ goods: { goods_id } }) {
+      closeFor('cart')
+      if (!(await mayBuy())) return
+      const fields = { goods_id, sku: chosen.value.join('|'), goods_num: count.value }
+      const { code, msg } = await request('cart/store', fields)
+      toast(code === 200 ? '成功加入购物车' : msg)
+    },
+    async buy({ goods: { goods_id, has_final_address } }) {
+      if (!(await mayBuy())) return
+      closeFor('region')
+      if (!(await requireRegion(has_final_address))) return
+      closeFor('bought')
+      storage.set('orderGoodsArr', {
+        ...variant.purchase(query),
+        buy_type: 'now',
+        goods_arr: [{ goods_id, sku_id: sku.value?.id ?? 0, count: Number(count.value) }],
+      })
+      const goOn = query.source === 'scan_pay' ? replacePage : openPage
+      await goOn('pages/order/confirmation_of_order', variant.checkoutQuery?.(query))
+    },
+    async apply({ goods: { goods_id } }) {
+      open.value = false
+      await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
+    },
+  }
+  const { submit: go, busy } = useSubmit(async (deed: Deed) => page.record && ways[deed](page.record))
+
+  // A choice that the goods still have outlives a login; else the first one that the host names is chosen.
+  watch(
+    () => page.record,
+    record => {
+      if (!record) return
+      const skus = Object.values(record.sku_list)
+      const scanned = query.source === 'scan_pay' && skus.find(({ id }) => String(id) === query.sid)
+      if (scanned || !Object.hasOwn(record.sku_list, skuKey(chosen.value)))
+        chosen.value = readValues((scanned || skus[0])?.sku_value)
+      if (scanned) void go('buy')
+    },
+  )
+
+  return reactive({
+    open,
+    deeds,
+    chosen,
+    count,
+    sku,
+    busy,
+    go,
+    show(...offered: Deed[]) {
+      deeds.value = offered
+      open.value = true
+    },
+  })
+}

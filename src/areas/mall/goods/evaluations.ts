@@ -1,0 +1,45 @@
+import { reactive, ref, shallowRef, watch } from 'vue'
+import { usePagedList } from '@/common/list'
+import { request, type PageOf } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import type { Evaluation } from './api'
+
+/** What buyers say of goods: the best of it, and all in a list, or those with pictures only. */
+export function useEvaluations(goods_id: string) {
+  const hot = shallowRef<PageOf<Evaluation>>()
+  async function readHot() {
+    const { code, msg, data } = await request('goods/commentHot', { goods_id }, { isReturn: 1 })
+    if (code === 200) hot.value = data
+    else toast(msg)
+  }
+  void readHot()
+
+  const withPictures = ref(false)
+  const pictured = ref(0)
+  const list = usePagedList(
+    async page => {
+      const reply = await request('goods/commentIndex', { page, goods_id, is_image: withPictures.value ? 1 : '' })
+      if (reply.code === 200) pictured.value = reply.data.image_count
+      // The host doesn't say how many pages there are: an empty one is the end.
+      return { ...reply, data: { ...reply.data, last_page: Infinity } }
+    },
+    { clearFirst: true, pullDown: false },
+  )
+  watch(withPictures, list.reload)
+  return reactive({ hot, list, withPictures, pictured })
+}
+
+const lengthOf = (letter: string) => {
+  let length = 0
+  for (let at = 0; at < letter.length; at++) {
+    const code = letter.charCodeAt(at)
+    length += (code > 0 && code < 127) || (code >= 0xff60 && code <= 0xff9f) ? 1 : 2
+  }
+  return length
+}
+/** The start of a text that is too long for a list: a Latin letter counts 1, a Chinese one 2. Undefined: it is shown whole. */
+export function folded(text: string, most = 86): string | undefined {
+  if (lengthOf(text) <= most) return undefined
+  let length = 0
+  return [...text].filter(letter => (length += lengthOf(letter)) <= most - 8).join('')
+}

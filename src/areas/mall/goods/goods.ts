@@ -1,0 +1,56 @@
+import { computed, reactive, ref } from 'vue'
+import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
+import { loading } from '@/kit/dialogs'
+import { onShow, usePage } from '@/kit/pages'
+import type { GoodsRecord } from './api'
+import type { Glimpse, GoodsVariant } from './variants'
+
+export type GoodsState = ReturnType<typeof useGoods>
+
+/** The goods of a page: at first what the tapped list knew, then all. After a login they are read again. */
+export function useGoods(variant: GoodsVariant) {
+  const { query, data: row } = usePage()
+  const record = ref<GoodsRecord>()
+  /** Why there is nothing to see. */
+  const fault = ref('')
+  const glimpse: Glimpse | undefined = row && variant.glimpse(row)
+  /** For whom the record was read. */
+  let reader: string | undefined
+
+  async function load() {
+    const { token } = session
+    const done = query.source === 'scan_pay' ? loading() : undefined
+    fault.value = ''
+    try {
+      const { code, msg, data } = await request(
+        'goods/detail',
+        { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
+        { method: 'GET', isReturn: 1 },
+      )
+      if (token !== session.token) return
+      if (code === 200 && data?.goods) {
+        record.value = data
+        reader = token
+      } else fault.value = msg || '商品不存在'
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      fault.value = '网络异常，请检查网络'
+    } finally {
+      done?.()
+    }
+  }
+  onShow(() => {
+    if (reader !== session.token) void load()
+  })
+
+  return reactive({
+    query,
+    record,
+    goods: computed(() => record.value?.goods ?? glimpse),
+    fault,
+    load,
+    /** Whether the user is logged in. The host may no longer know whom the phone still holds for that. */
+    knowsUser: () => !!(reader === session.token ? record.value?.goods.is_login : session.user),
+  })
+}
