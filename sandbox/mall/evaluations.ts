@@ -68,7 +68,7 @@ const evaluations = table<Row>('evaluations', () => {
     const department = categories.get(categories.get(one.category)!.parent)!.name
     const said = opinions[department] ?? anyOpinions
     const owner = shops.get(one.shop)!.owner
-    const buyers = people.filter(person => person.id !== owner && person.mode !== 'son')
+    const buyers = people.filter(person => person.mobile && person.id !== owner && person.mode !== 'son')
     return Array.from({ length: one.sold < 1000 ? 0 : Math.min(46, Math.ceil(one.sold / 450)) }, (_, i) => ({
       id: ++id,
       goods: one.id,
