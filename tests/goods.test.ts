@@ -158,16 +158,16 @@ describe('the page', () => {
     await button('立即购买')
   })
 
-  test.each([
-    ['gone', { msg: '商品已下架' }, '商品已下架'],
-    ['not answered', { does: 'http500' }, '网络异常，请检查网络'],
-  ] as const)('says why when goods are %s, and tries again', async (_, more, text) => {
+  test('goods that are gone say so, and those that don’t load can be asked for again', async () => {
     const { see, tap, gone } = await openGoods('青提')
-    preset('goods/detail', more)
-    await see(text)
+    preset('goods/detail', { does: 'http500' })
+    await see('网络异常，请检查网络')
+    preset('goods/detail', { msg: '商品已下架' })
     await tap('刷新')
+    await see('商品已下架')
+    await gone('刷新')
+    await tap('云朵抱枕小熊 40cm')
     await see('快递：包邮')
-    await gone(text)
   })
 
   test('a refused favourite stays as it was', async () => {

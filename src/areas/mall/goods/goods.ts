@@ -12,8 +12,8 @@ export type GoodsState = ReturnType<typeof useGoods>
 export function useGoods(variant: GoodsVariant) {
   const { query, data: row } = usePage()
   const record = ref<GoodsRecord>()
-  /** Why there is nothing to see. */
-  const fault = ref('')
+  /** Why there is nothing to see, and whether another try may help. */
+  const fault = ref<{ text: string; again: boolean }>()
   const glimpse: Glimpse | undefined = row && variant.glimpse(row)
   /** For whom the record was read. */
   let reader: string | undefined
@@ -21,7 +21,7 @@ export function useGoods(variant: GoodsVariant) {
   async function load() {
     const { token } = session
     const done = query.source === 'scan_pay' ? loading() : undefined
-    fault.value = ''
+    fault.value = undefined
     try {
       const { code, msg, data } = await request(
         'goods/detail',
@@ -32,10 +32,10 @@ export function useGoods(variant: GoodsVariant) {
       if (code === 200 && data?.goods) {
         record.value = data
         reader = token
-      } else fault.value = msg || '商品不存在'
+      } else fault.value = { text: msg || '商品不存在', again: false }
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      fault.value = '网络异常，请检查网络'
+      fault.value = { text: '网络异常，请检查网络', again: true }
     } finally {
       done?.()
     }
