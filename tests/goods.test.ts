@@ -158,16 +158,29 @@ describe('the page', () => {
     await button('立即购买')
   })
 
-  test('goods that are gone say so, and those that don’t load can be asked for again', async () => {
-    const { see, tap, gone } = await openGoods('青提')
-    preset('goods/detail', { does: 'http500' })
-    await see('网络异常，请检查网络')
+  test('goods that are gone lead on to others', async () => {
+    const { see, tap } = await openGoods('青提')
     preset('goods/detail', { msg: '商品已下架' })
-    await tap('刷新')
     await see('商品已下架')
-    await gone('刷新')
     await tap('云朵抱枕小熊 40cm')
     await see('快递：包邮')
+  })
+
+  test('goods that don’t load can be asked for again, also while the login is renewed', async () => {
+    const { see, tap } = await openGoods('青提', '', shopper)
+    preset('goods/detail', { does: 'http500' })
+    await see('网络异常，请检查网络')
+    preset('goods/detail', { code: 10014 })
+    await tap('刷新')
+    await see('快递：包邮')
+  })
+
+  test('a coupon is taken once, by whoever is logged in', async () => {
+    const { tap, sentTo } = await openGoods('青提', '', shopper)
+    await tap('去领劵')
+    await user.dblClick((await screen.findAllByRole('button', { name: '领取' }))[0]!)
+    expect((await button('已领取')).disabled).toBe(true)
+    expect(sentTo('goods/coupon')).toEqual([{ coupon_id: '1', goods_id: String(idOf('青提')) }])
   })
 
   test('a refused favourite stays as it was', async () => {

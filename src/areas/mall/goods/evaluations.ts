@@ -8,9 +8,13 @@ import type { Evaluation } from './api'
 export function useEvaluations(goods_id: string) {
   const hot = shallowRef<PageOf<Evaluation>>()
   async function readHot() {
-    const { code, msg, data } = await request('goods/commentHot', { goods_id }, { isReturn: 1 })
-    if (code === 200) hot.value = data
-    else toast(msg)
+    try {
+      const { code, msg, data } = await request('goods/commentHot', { goods_id }, { isReturn: 1 })
+      if (code === 200) hot.value = data
+      else toast(msg)
+    } finally {
+      hot.value ??= { data: [], current_page: 1, last_page: 1 }
+    }
   }
   void readHot()
 

@@ -15,11 +15,17 @@ export function useGoods(variant: GoodsVariant) {
   /** Why there is nothing to see, and whether another try may help. */
   const fault = ref<{ text: string; again: boolean }>()
   const glimpse: Glimpse | undefined = row && variant.glimpse(row)
-  /** For whom the record was read. */
+  /** The login that the record was read with. */
   let reader: string | undefined
+  let asked = 0
+
+  const fail = (text: string, again: boolean) => {
+    if (!record.value) fault.value = { text, again }
+  }
 
   async function load() {
-    const { token } = session
+    const mine = ++asked
+    const { user } = session
     const done = query.source === 'scan_pay' ? loading() : undefined
     fault.value = undefined
     try {
@@ -28,14 +34,14 @@ export function useGoods(variant: GoodsVariant) {
         { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
         { method: 'GET', isReturn: 1 },
       )
-      if (token !== session.token) return
+      if (mine !== asked) return
       if (code === 200 && data?.goods) {
         record.value = data
-        reader = token
-      } else fault.value = { text: msg || '商品不存在', again: false }
+        reader = session.user?.id === user?.id ? session.token : undefined
+      } else fail(msg || '商品不存在', false)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      fault.value = { text: '网络异常，请检查网络', again: true }
+      fail('网络异常，请检查网络', true)
     } finally {
       done?.()
     }
