@@ -48,6 +48,10 @@ const coupons = table<Held>('coupons', () => [
   held(4, 1, '国庆满减', 0, 20, 100, -60),
   held(5, 1, '春茶节现金券', 0, 10, 50, 20, { used: true }),
   held(6, 2, '满99减10', 0, 10, 99, 12),
+  held(7, 4, '生日免单券', 2, 0, 0, 9),
+  ...['早茶', '鲜果', '晚风', '周末', '粮油', '手作', '出游', '家居', '老友'].map((name, i) =>
+    held(8 + i, 1, `${name}立减券`, 0, 1 + (i % 4), 20 + i, 5 + i * 3),
+  ),
 ])
 
 const expired = ({ until }: Held) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()

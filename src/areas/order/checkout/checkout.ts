@@ -1,0 +1,151 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { until } from '@vueuse/core'
+import { byPlatform, usePayment } from '@/common/payment'
+import { useSubmit } from '@/common/submit'
+import { request, Unanswered } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { goBack, onBack, openPage, replacePage, usePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { Purchase } from '../api'
+import { useOrderPayment } from '../payment'
+import { usePreview } from './preview'
+import { missingPoints, piecesOf } from './price'
+
+/** From the preview to the paid order. Whatever is tapped and whatever the network does, it is ordered once and paid once. */
+export function useCheckout(purchase: Purchase) {
+  const page = usePage()
+  const order = shallowRef<{ id: number; main: number; total: string }>()
+  /** What the buyer says to each shop. */
+  const messages = reactive<Record<number, string>>({})
+
+  const { submit, busy } = useSubmit(async () => {
+    if (target.value) return leave(...target.value)
+    if (order.value) return pay()
+    const { data, state } = preview
+    if (state === 'reading') return toast('点太快了，请休息一下')
+    if (state === 'failed' || !data) return toast('订单信息获取失败，请返回重试')
+    if (!data.address?.name) return toast('请先选择收货地址')
+    if (data.no_deliver === 1) return toast('当前地址不支持配送')
+    if (purchase.source === 'integral' && missingPoints(data)) return buyPoints(missingPoints(data))
+    if (data.show_daili_popup === 1) return preview.askTutor()
+    if (data.cloud_store_use.use_cloud_store === 1) return deliver()
+    await create()
+    if (order.value) await pay()
+  })
+  const preview = usePreview(purchase, () => busy.value || !!order.value)
+
+  async function buyPoints(num: number) {
+    if (await modal({ content: '剩余积分不足，请先充值？', ok: '去充值' }))
+      await openPage('pages/integral/recharge', { num })
+  }
+
+  async function create() {
+    const { order_key, shop_list } = preview.data!
+    try {
+      const { code, msg, data } = await request(
+        'order/confirmSubmit',
+        {
+          order_key,
+          share_code: storage.get('shareCodeNew')?.code,
+          messages: shop_list.map(({ id }) => ({ shop_id: id, message: messages[id] ?? '' })),
+          live_history_id: page.query.hid ?? '',
+        },
+        { json: true },
+      )
+      if (code !== 200) return toast(msg || '服务器错误')
+      order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      if (error.why === 'login') preview.state = 'failed' // it was another user's
+      if (error.why !== 'failed') return
+      // The order may exist all the same: a second one must not.
+      toast('网络异常，请检查网络')
+      await leave('pages/order/order_list', { status: 1 })
+    }
+    if (purchase.buy_type === 'cart') publish('update_list')
+  }
+
+  const { payment, payOrder } = useOrderPayment({
+    showPoints: true,
+    topUp: num => leave('pages/template/wallet/invest', { num, oid: order.value!.id }),
+  })
+  async function pay() {
+    const { id, main, total } = order.value!
+    const { integral_amount, user_money } = preview.data!
+    const outcome = await payOrder({
+      table: 'order',
+      id: main,
+      amount: total,
+      points: purchase.source === 'integral' ? integral_amount : undefined,
+      balance: user_money.money_balance,
+      promotion: user_money.promotion,
+    })
+    switch (outcome?.end) {
+      case 'paid': {
+        const gid = byPlatform(outcome.type) ? purchase.goods_arr.map(row => row.goods_id).join() : undefined
+        return leave('pages/order/pay_result', { order_id: id, table: 'order_info', gid })
+      }
+      case 'closed':
+      case 'failed':
+      case 'lost':
+        return showOrder()
+      case 'impossible':
+        return goBack()
+    }
+  }
+
+  const delivery = usePayment({
+    variant: 'types',
+    send: (_, pay_password = '') => {
+      const { cloud_store_use, address } = preview.data!
+      return request('cloud_store/deliver', {
+        cloud_store_id: cloud_store_use.cloud_store_id,
+        csg_id: cloud_store_use.csg_id,
+        goods_count: piecesOf(preview.data!),
+        receive_name: address!.name,
+        receive_tel: address!.phone,
+        receive_address: address!.detail_address,
+        receive_message: '',
+        pay_password,
+      })
+    },
+  })
+  async function deliver() {
+    const { cloud_store_id } = preview.data!.cloud_store_use
+    const { end } = await delivery.pay({ money: piecesOf(preview.data!), by: 'house' })
+    if (end === 'paid') await leave('pages/order/pay_result', { cloud_store_id, table: 'order_info' })
+    // The goods may be on their way: the warehouse's records tell.
+    if (end === 'lost') {
+      toast('网络异常，请检查网络')
+      await leave('pages/house/outList', { hid: cloud_store_id })
+    }
+  }
+
+  /** What takes this page's place. A notice may have opened another over it: that one stays. */
+  const target = shallowRef<Parameters<typeof replacePage>>()
+  async function leave(...to: Parameters<typeof replacePage>) {
+    target.value = to
+    await until(() => page.shown).toBe(true)
+    await replacePage(...to)
+  }
+  const showOrder = () => leave('pages/order/pay_details', { order_id: order.value!.id, table: 'order_info' })
+  onBack(() => {
+    if (busy.value) toast('正在提交订单，请稍候')
+    else if (order.value) void showOrder()
+    return busy.value || !!order.value
+  })
+
+  return reactive({
+    purchase,
+    preview,
+    order,
+    messages,
+    submit,
+    payment,
+    delivery,
+    /** Nothing can be changed any more. */
+    fixed: computed(() => busy.value || !!order.value),
+    busy: computed(() => busy.value && ![payment, delivery].some(({ sheet, keypad }) => sheet || keypad)),
+  })
+}
