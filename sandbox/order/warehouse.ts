@@ -5,7 +5,9 @@ import { table } from '../memory'
 export const warehouse = table<{ id: number; user: number; store: number; sku: number; count: number }>(
   'warehouse',
   () => {
-    const partner = goods.all.slice(0, 3).map(({ skus }, i) => ({ user: 3, store: 12, sku: skus[0]!, count: 20 - i * 6 }))
+    const partner = goods.all
+      .slice(0, 3)
+      .map(({ skus }, i) => ({ user: 3, store: 12, sku: skus[0]!, count: 20 - i * 6 }))
     const [honey, carton] = ['山野土蜂蜜 500g', '山野土蜂蜜 12瓶'].map(
       name => goods.find(({ title }) => title.startsWith(name))!.skus[0]!,
     )
