@@ -58,16 +58,20 @@ export const session = {
 /* ---- the way to the login page and back ---- */
 
 let visit: { openedAt: number; ended: Promise<boolean> } | undefined
-let lastOpened = -Infinity
+/** When the login page was last seen: what a page reads as it shows again doesn't lead back there at once. */
+let lastSeen = -Infinity
 
 /** Opens the login page, once for all who ask meanwhile. True: somebody is logged in now. */
 function visitLogin() {
-  lastOpened = performance.now()
+  lastSeen = performance.now()
   visit ??= {
-    openedAt: lastOpened,
+    openedAt: lastSeen,
     ended: openForResult('pages/login/login')
       .then(() => !!session.user)
-      .finally(() => (visit = undefined)),
+      .finally(() => {
+        visit = undefined
+        lastSeen = performance.now()
+      }),
   }
   return visit.ended
 }
@@ -81,7 +85,7 @@ export async function loginAgain(sentAt: number, waits: boolean): Promise<boolea
   const open = visit ?? stack.some(page => page.route === 'pages/login/login')
   if (session.user) session.end()
   if (!open) {
-    if (performance.now() - lastOpened < 1000) return false
+    if (performance.now() - lastSeen < 1000) return false
     const ended = visitLogin()
     return waits && ended
   }
