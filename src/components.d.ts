@@ -69,5 +69,6 @@ declare module 'vue' {
     VanSwitch: typeof import('vant/es')['Switch']
     WebView: typeof import('./components/WebView.vue')['default']
     VanSwitch: typeof import('vant/es')['Switch']
+    WebView: typeof import('./components/WebView.vue')['default']
   }
 }

@@ -2,7 +2,6 @@ import { reactive, ref, shallowRef } from 'vue'
 import { getUserInfo } from '@/common/comjs'
 import { useSubmit } from '@/common/submit'
 import { request, Unanswered } from '@/config/request'
-import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import { goBack, onShow } from '@/kit/pages'
 import type { Preview, PreviewRequest, Purchase } from '../api'
@@ -44,10 +43,7 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
     state.value = 'failed'
     toast(msg)
   }
-  // A guest who has turned back from the login isn't sent there again.
-  onShow(() => {
-    if (!fixed() && (session.user || !reads)) return read(getUserInfo())
-  })
+  onShow(() => void (fixed() || read(getUserInfo())))
 
   /** One card at a time, however often the page shows meanwhile. */
   const { submit: oneCard } = useSubmit((card: () => Promise<unknown>) => card())
