@@ -84,6 +84,22 @@ const timeTap = (page, tap, opened) =>
     [tap, opened],
   )
 
+/** From the tap on "提交订单" to the payment sheet; the host answers twice meanwhile. */
+async function timeSubmit(browser, address) {
+  const { page, close } = await slowPage(browser)
+  const user = await (await fetch(`${address}sandbox/login?account=13800000001`)).text()
+  const purchase = { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 1, sku_id: 0, count: 1 }] }
+  await page.addInitScript(
+    `localStorage.userinfo = ${JSON.stringify(user)}; localStorage.orderGoodsArr = ${JSON.stringify(JSON.stringify(purchase))}`,
+  )
+  await page.goto(`${address}#/pages/order/confirmation_of_order`)
+  await page.waitForSelector('.figures:not(.old)')
+  await page.waitForTimeout(1500)
+  const ms = await timeTap(page, '.figures + .main', '[aria-label="选择支付方式"]')
+  await close()
+  return ms
+}
+
 const browser = await launch()
 const app = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 4400 } })
 const empty = await emptyPage()
@@ -116,6 +132,10 @@ rows.push([
 ])
 rows.push(['first content', `${of(starts.app, 'at').toFixed(0)} ms`, `${of(starts.empty, 'at').toFixed(0)} ms`])
 rows.push(['tap to next page', `${median(taps.app).toFixed(0)} ms`, `${median(taps.empty).toFixed(0)} ms`])
+
+const submits = []
+for (let i = 0; i < rounds; i++) submits.push(await timeSubmit(browser, appAt))
+rows.push(['submit to the payment sheet', `${median(submits).toFixed(0)} ms`, ''])
 
 const { page, client, close } = await slowPage(browser)
 await page.goto(appAt)
