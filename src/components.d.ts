@@ -68,7 +68,5 @@ declare module 'vue' {
     VanSwipeItem: typeof import('vant/es')['SwipeItem']
     VanSwitch: typeof import('vant/es')['Switch']
     WebView: typeof import('./components/WebView.vue')['default']
-    VanSwitch: typeof import('vant/es')['Switch']
-    WebView: typeof import('./components/WebView.vue')['default']
   }
 }

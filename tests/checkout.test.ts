@@ -104,6 +104,30 @@ test.each<[string, object, string | RegExp, string?]>([
   expect(sentTo('order/confirmSubmit')).toEqual([])
 })
 
+test.each([
+  ['are sold out', 7, '确定'],
+  ['only the tutor sells', 66, '暂时不用'],
+])('with goods that %s there is nothing to do here', async (_, goods, button) => {
+  const { tap, at } = await checkOut(buy([goods]))
+  await tap(button)
+  await at('tabBar/index')
+})
+
+test('another coupon makes another sum, and so does none', async () => {
+  const { see, tap, sentTo } = await checkOut(buy([honey]))
+  const sum = async () => Number(/¥([\d.]+)/.exec((await see(/^合计：/)).textContent)![1])
+  for (const [mark, off] of [
+    ['新人立减5元', 5],
+    ['新人立减5元', 0],
+  ] as const) {
+    await user.click(await see(/^福利券：/))
+    await tap(mark)
+    await tap('确定')
+    await vi.waitFor(async () => expect(await sum()).toBeCloseTo(119.8 - off))
+  }
+  expect(sentTo('order/confirmShow').map(sent => sent.coupon_user_id)).toEqual([undefined, 2, 0])
+})
+
 test('no order is made from figures that are on their way or never came', async () => {
   const { see, tap, sentTo, type } = await checkOut()
   await see('小满农场')
@@ -195,14 +219,13 @@ test('a submit whose answer is lost leads to the unpaid orders and is never repe
 })
 
 test('a message stays when the order goes to another address', async () => {
-  const { see, type, tap, back, submit, sentTo } = await checkOut()
+  const { see, type, tap, submit, sentTo } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
   await tap('周小满')
-  await vi.waitFor(() => expect(location.hash).toContain('address?source=order'))
-  const { publish } = await import('@/kit/events')
-  publish('update_address', { id: 20 } as never)
-  back()
+  await see('我的收货地址')
+  await tap('周爸爸')
+  await see('确认订单')
   await see('周爸爸')
   await submit()
   await see('选择支付方式')
@@ -231,4 +254,15 @@ test.each([
 ] as const)('a coupon of 20 for 100 and 10 freight (may: %i, used: %i) makes %s', (can, have, total) => {
   const coupon_use = { coupon_amount: '20', can_use_coupon: can, have_use_count: have }
   expect(totalOf({ cash_amount: '100', freight_amount: 10, coupon_use } as Preview)).toBe(total)
+})
+
+test.each([
+  ['id=5&table=order&gid=1', '支付成功', 'pay_details?order_id=5&table=order'],
+  ['order_id=5&table=service_order&type=1', '支付成功', 'orderDetail?order_id=5&table=service_order'],
+  ['type=1&cloud_store_id=9', '发货成功', 'outList?hid=9'],
+])('the result for %s says %s and leads to %s', async (query, title, target) => {
+  const { see, tap } = await openApp(`#/pages/order/pay_result?${query}`, { as: shopper })
+  await see(title)
+  await tap('查看订单')
+  await vi.waitFor(() => expect(location.hash).toContain(target))
 })

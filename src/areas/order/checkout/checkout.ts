@@ -57,7 +57,7 @@ export function useCheckout(purchase: Purchase) {
       order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'login') preview.state = 'failed' // it was another user's
+      if (error.why === 'login') preview.state = 'failed' // what he sees may be another user's
       if (error.why !== 'failed') return
       // The order may exist all the same: a second one must not.
       toast('网络异常，请检查网络')
@@ -137,7 +137,6 @@ export function useCheckout(purchase: Purchase) {
   })
 
   return reactive({
-    purchase,
     preview,
     order,
     messages,

@@ -51,7 +51,7 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
     await modal({ title: '提示', content, cancel: false })
     await goBack()
   }
-  /** He may still take them out of his own warehouse. */
+  /** Stays with whoever may still take the goods out of his own warehouse. */
   const askTutor = () =>
     oneCard(async () => {
       await sendToTutor()
