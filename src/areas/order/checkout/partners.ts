@@ -1,7 +1,6 @@
-import { requestPermissions } from '@/common/permissions'
+import { callPhone } from '@/common/call'
 import { request } from '@/config/request'
-import { callNumber } from '@/kit/device'
-import { modal } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
 
 /** Goods of the business partners' zone are sold by the service tutor. Settles when the buyer has called enough. */
 export async function sendToTutor() {
@@ -18,6 +17,7 @@ export async function sendToTutor() {
   const content = `此为业务合伙人专区商品，请联系\n【${tutor?.nickname || '澄岫客服'}】`
   while (await modal({ title: '提示', content, cancel: '暂时不用', ok: '立即联系' })) {
     const number = tutor?.mobile || service?.tel
-    if (number && (await requestPermissions('android.permission.CALL_PHONE')) === 'granted') await callNumber(number)
+    if (number) await callPhone(number)
+    else toast('网络异常，请检查网络')
   }
 }
