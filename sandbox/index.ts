@@ -4,7 +4,9 @@ import { articles } from './articles'
 import { cdn } from './files'
 import { goodsActions } from './mall'
 import { goodsLists } from './mall/lists'
+import { chatAccounts, chatFiles } from './im'
 import { login } from './login'
+import { notifications } from './notices'
 import { order } from './order'
 import { panel } from './panel'
 import { phoneHost } from './phone'
@@ -33,11 +35,17 @@ export const app = new Hono()
         ...scan,
         ...share,
         ...articles,
+        ...scan,
+        ...share,
+        ...articles,
+        ...chatAccounts,
+        ...notifications,
       },
       {},
     ),
   )
   .route('/', cdn)
+  .route('/', chatFiles)
   .route('/', store)
   .route('/', panel)
   .route('/', phoneHost)

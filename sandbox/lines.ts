@@ -1,3 +1,4 @@
+import * as chat from './im/service'
 import { note } from './log'
 import { phoneLine } from './phone'
 
@@ -10,6 +11,7 @@ export interface Line {
 
 /** What answers on each path. Lines outlive an edit, so nothing of this file is kept in them. */
 const ends: Record<string, { receive(line: Line, frame: any): unknown; closed?(line: Line): void }> = {
+  '/im': chat,
   '/channel': {
     receive: (_, frame) =>
       frame.action === 'ping' || note({ at: Date.now(), kind: 'channel', what: frame.action, sent: {} }),

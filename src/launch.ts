@@ -1,5 +1,6 @@
 import { openChannel } from './common/channel'
 import { hearPushes } from './common/push'
+import { TXIM } from './common/tim'
 import { request } from './config/request'
 import { settings } from './config/settings'
 import { toast } from './kit/dialogs'
@@ -29,6 +30,10 @@ export function launch() {
   storage.set('billNoticeToast', false)
   storage.set('signNoticeToast', false)
   storage.set('activityFormJump', false)
+  void TXIM.login()
+  // A guest's first login finds the chat client there; the first screen doesn't wait for it.
+  setTimeout(() => import('./common/chatEvents').catch(() => {}), 1000)
+  document.addEventListener('visibilitychange', () => document.hidden && void TXIM.getChatDot())
   hearPushes()
   // A browser's window doesn't turn, and says so.
   screen.orientation?.lock?.('portrait-primary').catch(() => {})

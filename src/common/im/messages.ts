@@ -1,0 +1,184 @@
+import type { Data, Send } from '@/config/request'
+import { session } from '@/config/session'
+import type { LocalFile } from '@/kit/device'
+import type { Calls, SendOptions } from './contract'
+import { conversations } from './conversations'
+import { tell } from './events'
+import { call, newId } from './line'
+import { forgetUnsent, isUnsent, keepUnsent, localFiles, unsentIn } from './outbox'
+import { record } from './records'
+import type { Element, Message, Payloads } from './types'
+import { uploadFiles } from './upload'
+
+/* ---- reading ---- */
+
+/** The newest page, or the one before `nextReqMessageID`. What isn't sent yet stands at the end. */
+export async function getMessageList(place: Send<Calls['getMessageList']>): Promise<Data<Calls['getMessageList']>> {
+  const page = await call('getMessageList', place)
+  const messageList = page.messageList.map(record)
+  messageList.forEach(forgetUnsent) // the service has them, whatever became of its receipt
+  if (!place.nextReqMessageID) messageList.push(...unsentIn(place.conversationID))
+  return { ...page, messageList }
+}
+
+export async function getMessageListHopping(
+  place: Send<Calls['getMessageListHopping']>,
+): Promise<Data<Calls['getMessageListHopping']>> {
+  const page = await call('getMessageListHopping', place)
+  return { ...page, messageList: page.messageList.map(record) }
+}
+
+/* ---- writing ---- */
+
+type Made = Element & { files?: LocalFile[] }
+const rendition = ({ path }: LocalFile) => ({ url: path, imageUrl: path, width: 0, height: 0 })
+
+/** What each kind is made of. Files show from the phone until they are uploaded. */
+const kinds = {
+  text: (payload: Payloads['TIMTextElem']): Made => ({ type: 'TIMTextElem', payload }),
+  image: ({ file }: { file: LocalFile }): Made => ({
+    type: 'TIMImageElem',
+    payload: { imageInfoArray: [rendition(file), rendition(file), rendition(file)] },
+    files: [file],
+  }),
+  voice: ({ file, second }: { file: LocalFile; second: number }): Made => ({
+    type: 'TIMSoundElem',
+    payload: { url: file.path, second },
+    files: [file],
+  }),
+  video: ({ file, thumb }: { file: LocalFile; thumb?: LocalFile }): Made => ({
+    type: 'TIMVideoFileElem',
+    payload: {
+      videoUrl: file.path,
+      remoteVideoUrl: file.path,
+      thumbUrl: thumb?.path ?? '',
+      thumbWidth: 0,
+      thumbHeight: 0,
+    },
+    files: thumb ? [file, thumb] : [file],
+  }),
+  file: ({ file }: { file: LocalFile }): Made => ({
+    type: 'TIMFileElem',
+    payload: { fileName: file.name, fileUrl: file.path, fileSize: file.size },
+    files: [file],
+  }),
+  location: (payload: Payloads['TIMLocationElem']): Made => ({ type: 'TIMLocationElem', payload }),
+  face: (payload: Payloads['TIMFaceElem']): Made => ({ type: 'TIMFaceElem', payload }),
+  custom: ({
+    data,
+    description = '',
+    extension = '',
+  }: {
+    data: string
+    description?: string
+    extension?: string
+  }): Made => ({
+    type: 'TIMCustomElem',
+    payload: { data, description, extension },
+  }),
+  /** A copy of a message, for somebody else. */
+  forward: ({ type, payload, cloudCustomData }: Message) =>
+    JSON.parse(JSON.stringify({ type, payload, cloudCustomData })) as Made,
+}
+
+/** A message that can be shown, and that `sendMessage` sends. */
+export function create<K extends keyof typeof kinds>(
+  kind: K,
+  {
+    to,
+    conversationType = 'C2C',
+    payload,
+    ...more
+  }: Pick<Message, 'to'> &
+    Partial<Pick<Message, 'conversationType' | 'cloudCustomData' | 'receiverList' | 'atUserList'>> & {
+      payload: Parameters<(typeof kinds)[K]>[0]
+    },
+): Message {
+  const { files, ...element } = kinds[kind](payload as never)
+  const { im = '', nickname = '', avatar = '' } = session.user ?? {}
+  const message = record({
+    ID: newId(),
+    conversationID: conversationType + to,
+    conversationType,
+    from: im,
+    to,
+    nick: nickname,
+    nameCard: '',
+    avatar,
+    time: Math.floor(Date.now() / 1000),
+    sequence: 0,
+    flow: 'out',
+    status: 'new',
+    isRevoked: false,
+    isDeleted: false,
+    cloudCustomData: '',
+    atUserList: [],
+    version: 0,
+    ...element,
+    ...more,
+  })
+  if (files) localFiles.set(message, files)
+  return message
+}
+
+const underway = new Map<string, Promise<Message>>()
+
+/** Also sends a failed one again: it reaches the others once, however often it is tried. */
+export function sendMessage(message: Message, options: SendOptions = {}): Promise<Message> {
+  const sent = underway.get(message.ID) ?? send(message, options).finally(() => underway.delete(message.ID))
+  underway.set(message.ID, sent)
+  return sent
+}
+
+async function send(message: Message, options: SendOptions) {
+  const isNew = message.status === 'new'
+  message.status = 'sending'
+  // Signals and the talk of a live room are worth nothing later.
+  const isLasting =
+    !options.noUnread &&
+    (message.conversationType === 'C2C' ||
+      conversations.value.some(({ conversationID }) => conversationID === message.conversationID))
+  if (isLasting) keepUnsent(message)
+  if (isNew) tell('sent', message)
+  else tell('changed', [message])
+  try {
+    await uploadFiles(message)
+    const { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList } = message
+    const draft = { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList }
+    Object.assign(message, await call('sendMessage', { ...draft, ...options }), { status: 'success' })
+    forgetUnsent(message)
+    return message
+  } catch (error) {
+    if (message.status === 'sending') message.status = 'fail'
+    throw error
+  } finally {
+    tell('changed', [message])
+  }
+}
+
+/* ---- changing ---- */
+
+/** For the user alone; the others keep theirs. */
+export async function deleteMessage(messages: Message[]) {
+  const gone = call('deleteMessage', { IDs: messages.map(({ ID }) => ID) })
+  if (messages.every(isUnsent)) gone.catch(() => {})
+  else await gone
+  for (const message of messages) {
+    forgetUnsent(message)
+    message.isDeleted = true
+  }
+  tell('changed', messages)
+}
+
+export async function revokeMessage({ ID }: Message) {
+  const revoked = record(await call('revokeMessage', { ID }))
+  tell('changed', [revoked])
+  return revoked
+}
+
+/** Rejects with `code` 2480 when somebody was faster: by then the message holds his change, to start from again. */
+export async function modifyMessage({ ID, version, payload, cloudCustomData }: Message) {
+  const modified = record(await call('modifyMessage', { ID, version, payload, cloudCustomData }))
+  tell('modified', [modified])
+  return modified
+}

@@ -1,0 +1,24 @@
+import { shallowReactive } from 'vue'
+import type { Message } from './types'
+
+const known = new Map<string, WeakRef<Message>>()
+const cleared = new FinalizationRegistry((ID: string) => known.get(ID)?.deref() ?? known.delete(ID))
+
+export const findRecord = (ID: string) => known.get(ID)?.deref()
+
+/** There is one record of each message: whoever holds it sees it change. */
+export function record(fresh: Message): Message {
+  const held = findRecord(fresh.ID)
+  if (!held) {
+    const made = shallowReactive(fresh)
+    known.set(fresh.ID, new WeakRef(made))
+    cleared.register(made, fresh.ID)
+    return made
+  }
+  const isSame =
+    held.status === 'success' &&
+    held.version === fresh.version &&
+    held.isRevoked === fresh.isRevoked &&
+    !fresh.isDeleted
+  return isSame ? held : Object.assign(held, fresh)
+}
