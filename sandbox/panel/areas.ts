@@ -1,10 +1,11 @@
 import { html } from 'hono/html'
+import { talk } from '../im/panel'
 import type { Action, PanelCard, Row } from './card'
 import { face, select } from './parts'
 import { purses } from './purses'
 
 /** An area's card is named here, and that is all. */
-const areas: PanelCard[] = [purses]
+const areas: PanelCard[] = [purses, talk]
 
 const form = (area: PanelCard, { id }: Row, { label, fields }: Action) =>
   html`<form data-do="act">
