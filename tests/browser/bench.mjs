@@ -167,4 +167,5 @@ console.log(['', 'app', 'empty page'].map((cell, i) => cell.padEnd([54, 12, 12][
 for (const row of rows) console.log(row.map((cell, i) => cell.padEnd([54, 12, 12][i])).join(''))
 await browser.close()
 await Promise.all([app.close(), empty.close()])
+await import('./benchChat.mjs')
 process.exit()
