@@ -126,14 +126,19 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
 ]
 
 const hour = 3600
-const elementOf = (line: Line): Element =>
-  typeof line === 'string' ? { type: 'TIMTextElem', payload: { text: line } } : line()
 
 /** Everybody's past, in one of the two environments. */
 function live(test: boolean) {
   const ids = people.all.map(({ id }) => id).filter(id => id <= 10)
   const account = (id: number) => accountOf({ id }, test)
   const day = 24 * hour
+  const made = new Map<Line, Element>()
+  function elementOf(line: Line): Element {
+    if (typeof line === 'string') return { type: 'TIMTextElem', payload: { text: line } }
+    const element = made.get(line) ?? line()
+    made.set(line, element)
+    return element
+  }
   /** At daytime, some days ago. */
   const ago = (days: number, shift: number) =>
     new Date().setHours(9, 0, 0, 0) / 1000 - days * day + (shift % 11) * hour + shift * 17
