@@ -1,6 +1,7 @@
 import { Popup } from 'vant/es/popup'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { TXIM } from './common/tim'
 import { Unanswered } from './config/request'
 import { edgeSwipe } from './kit/edgeSwipe'
 import { startPages, stopPages } from './kit/pages'
@@ -27,5 +28,6 @@ export function startPhone(where: Element) {
     app.unmount()
     endSwipe()
     stopPages()
+    void TXIM.loginOut()
   }
 }
