@@ -82,13 +82,26 @@ function refused(error: Error) {
 
 listen('loggedOut', () => {
   void TXIM.loginOut()
-  shown = ++asked
+  counting = undefined
   tabBar.badge(2)
 })
 
-/* ---- the badge: counts that are overtaken don't show ---- */
-let asked = 0
-let shown = 0
+/* ---- the badge of the chat tab ---- */
+
+let counting: Promise<void> | undefined
+async function count() {
+  const { user } = session
+  if (!user) return
+  const im = await client()
+  if (!im.isReady) return // getting in counts again
+  const [{ code, data }, { unreadCount }] = await Promise.all([
+    request('notify/home', {}, { isLogin: 2, isReturn: 1 }),
+    im.getFriendApplicationList(),
+  ])
+  if (code !== 200 || session.user?.id !== user.id) return
+  const sum = Number(data.unread_count) + unreadCount + im.getTotalUnreadMessageCount()
+  tabBar.badge(2, sum ? String(sum) : undefined)
+}
 
 async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promise<Row> {
   if (code === 200 && data[0]) return data[0]
@@ -139,17 +152,5 @@ export const TXIM = {
   /** Also takes it out of the pages that show it. */
   deleteMessage: async (message: Message): Promise<void> => (await client()).deleteMessage([message]),
   /** Counts again what the chat tab's badge shows: unread messages, friend requests and notices. */
-  async getChatDot(): Promise<void> {
-    if (!session.user) return
-    const mine = ++asked
-    const im = await client()
-    const [{ code, data }, { unreadCount }] = await Promise.all([
-      request('notify/home', {}, { isLogin: 2, isReturn: 1 }),
-      im.getFriendApplicationList(),
-    ])
-    if (code !== 200 || mine < shown) return
-    shown = mine
-    const sum = Number(data.unread_count) + unreadCount + im.getTotalUnreadMessageCount()
-    tabBar.badge(2, sum ? String(sum) : undefined)
-  },
+  getChatDot: (): Promise<void> => (counting ??= count().finally(() => (counting = undefined))),
 }
