@@ -10,6 +10,7 @@ import {
   close,
   deadline,
   expressNo,
+  isService,
   markPaid,
   orders,
   ownOrder,
@@ -33,13 +34,13 @@ function row(order: OrderRecord, origin: string): OrderRow {
   return {
     order_id: order.id,
     summary_id: order.id,
-    table: 'order_info',
+    table: isService(order) ? 'service_order' : 'order_info',
     status: order.status,
     refund_status: order.refund,
-    is_under: 1,
-    pay_type: 1,
+    is_under: isService(order) ? 2 : 1,
+    pay_type: order.atShop ? 3 : 1,
     source: order.source,
-    shengou_id: 0,
+    shengou_id: order.application ?? 0,
     shop: { shop_id: shop.id, shop_name: shop.name, shop_headimage: picture(shop.picture, origin) },
     order_goods: order.lines.map(line => ({
       thumb: picture(line.sku.picture, origin),
@@ -52,12 +53,12 @@ function row(order: OrderRecord, origin: string): OrderRow {
     num: order.lines.reduce((sum, { count }) => sum + count, 0),
     true_pay: yuan(toPay(order)),
     integral_amount: order.points,
-    is_delay: order.status === 2 && !order.extended ? 1 : 0,
+    is_delay: order.status === 2 && !isService(order) && !order.extended ? 1 : 0,
     is_refund: [1, 2, 3].includes(order.status) ? 1 : 0,
     can_update_address: mayMove(order) ? 1 : 0,
   }
 }
-const mayMove = ({ status, moved }: OrderRecord) => status < 2 && !moved
+const mayMove = (order: OrderRecord) => order.status < 2 && !order.moved && !isService(order)
 
 const time = (at: number | undefined) =>
   at ? new Date(at + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ') : ''
@@ -99,10 +100,10 @@ function detail(order: OrderRecord, origin: string): Order {
       count: line.count,
     })),
     price_arr: [
-      price('商品总价', order.cash),
+      ...(order.points ? [] : [price('商品总价', order.cash)]),
       price('运费', order.freight),
       ...(order.discount ? [price('福利券抵扣', -order.discount)] : []),
-      ...(order.points ? [{ title: '积分', value: String(order.points), show: false }] : []),
+      ...(order.points ? [{ title: '积分', value: String(order.points), show: true }] : []),
       price(order.status === 0 ? '应付款' : '实付款', toPay(order), true),
     ],
     detail_arr: [
@@ -114,7 +115,9 @@ function detail(order: OrderRecord, origin: string): Order {
       ...(order.message ? [{ title: '买家留言', value: order.message }] : []),
     ],
     pay_info: { pay_amount: yuan(toPay(order)), integral_amount: order.points },
-    cloud_store: null,
+    cloud_store: order.fromWarehouse
+      ? { name: '大理云仓', area_name: '云南省大理白族自治州', tel: people.get(3)!.mobile }
+      : null,
     logistics_arr: order.shippedAt ? [{ express_name: '顺丰速运', express_no: expressNo(order) }] : [],
   }
 }
@@ -148,8 +151,10 @@ const change =
     return null
   }
 const cancel = change([0], '订单已支付，不能取消', close)
-const remove = change([3, 4, 5], '订单未完成，不能删除', order => (order.hidden = true))
-const receive = change([2], '卖家还未发货', order => (order.status = 3))
+const remove = change([3, 4, 5], '订单未完成，不能删除', order =>
+  order.refund === 1 ? refuse('退款审核中，不能删除') : (order.hidden = true),
+)
+const receive = change([2], '卖家还未发货', order => (isService(order) ? refuse('请到店核销') : (order.status = 3)))
 const extend = change([2], '卖家还未发货', order =>
   order.extended ? refuse('每笔订单只能延长一次') : (order.extended = true),
 )

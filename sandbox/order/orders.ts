@@ -1,10 +1,11 @@
-import { goods, returnStock, type Goods, type Sku } from '../mall/goods'
+import { returnStock, type Goods, type Sku } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { table } from '../memory'
-import { people, type Person } from '../people'
+import type { Person } from '../people'
 import { book, type Purse } from '../purse'
 import { refuse } from '../refuse'
 import { useCoupon } from './coupons'
+import { firstOrders } from './firstOrders'
 
 export interface Line {
   goods: Goods
@@ -40,6 +41,12 @@ export interface OrderRecord {
   moved?: boolean
   extended?: boolean
   hidden?: boolean
+  /** To be paid when it is used up. */
+  atShop?: boolean
+  /** The partner's application that it was bought by. */
+  application?: number
+  /** Sent from a partner's stock. */
+  fromWarehouse?: boolean
 }
 
 export const minute = 60_000
@@ -47,41 +54,7 @@ export const deadline = ({ madeAt }: OrderRecord) => madeAt + 30 * minute
 export const toPay = ({ cash, freight, discount }: OrderRecord) => Math.max(0, cash + freight - discount)
 export const expressNo = ({ id }: OrderRecord) => `SF10${String(73000000 + id)}`
 
-const seedOrder = (user: Person, id: number, status: OrderRecord['status'], daysAgo: number): OrderRecord => {
-  const all = goods.filter(({ source }) => source === 'mall')
-  const one = all[(id * 7) % all.length]!
-  const sku = one.skus[id % one.skus.length]!
-  const count = 1 + (id % 3 === 0 ? 1 : 0)
-  const madeAt = Date.now() - (status ? daysAgo * 86_400_000 + id * minute : 5 * minute)
-  return {
-    id,
-    main: 70000 + id,
-    user: user.id,
-    shop: one.shop,
-    source: 'mall',
-    status,
-    refund: 0,
-    lines: [{ goods: one, sku, count, price: sku.price }],
-    cash: sku.price * count,
-    freight: one.freight,
-    discount: 0,
-    points: 0,
-    to: { name: user.nickname, phone: user.mobile, address: '云南省大理白族自治州大理市下关街道苍山路88号' },
-    message: '',
-    paidBy: status && status !== 5 ? 'balance' : '',
-    madeAt,
-    paidAt: status && status !== 5 ? madeAt + 2 * minute : undefined,
-    shippedAt: status >= 2 && status !== 5 ? madeAt + 600 * minute : undefined,
-  }
-}
-
-/** The shopper has some of every kind; one account has a thousand, to scroll through. */
-export const orders = table<OrderRecord>('orders', () => {
-  const states = [0, 0, 1, 2, 2, 2, 3, 3, 4, 4, 4, 5] as const
-  const some = Array.from({ length: 36 }, (_, i) => seedOrder(people.get(1)!, 1000 + i, states[i % 12]!, i))
-  const many = Array.from({ length: 1000 }, (_, i) => seedOrder(people.get(9)!, 5000 + i, states[(i % 10) + 2]!, i))
-  return [...some, ...many]
-})
+export const orders = table<OrderRecord>('orders', firstOrders)
 
 /** Whose deadline has passed is closed before anybody looks. */
 export function allOrders(user: Person) {
@@ -120,12 +93,16 @@ export function payFrom(user: Person, purse: Purse | undefined, due: OrderRecord
   }
 }
 
-export const ship = (order: OrderRecord) => {
-  if (order.status !== 1) refuse('订单不是待发货状态')
-  order.status = 2
+export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!
+/** Used up in a local shop, instead of sent. */
+export const isService = (order: OrderRecord) => shopOf(order).type === 2
+
+/** The merchant sends the goods, or has given the service. */
+export function fulfil(order: OrderRecord) {
+  if (order.status !== 1 && !(order.status === 2 && isService(order))) refuse('订单不是待发货状态')
+  order.status = isService(order) ? 3 : 2
   order.shippedAt = Date.now()
 }
 
-export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!
 export const skuName = ({ goods, sku }: Line) =>
   goods.specs.map(({ values }, i) => values.find(({ id }) => id === sku.values[i])?.text).join(' ')
