@@ -37,10 +37,11 @@ export function useOrderPayment(
 ) {
   let due: Due
   const money = ref<{ balance?: string; promotion?: string }>({})
-  onShow(async () => {
+  async function readMoney() {
     const { code, data } = await getMoneyInfo()
     if (code === 200) money.value = data
-  })
+  }
+  onShow(readMoney)
 
   const payment = usePayment({
     variant: 'types',
@@ -52,8 +53,12 @@ export function useOrderPayment(
         : type === 'zero'
           ? { password: host.password }
           : {},
-    send: (pay_type, pay_password) =>
-      request('order/orderPay', { pay_type, method: 'app', main_orderid: due.id, table: due.table, pay_password }),
+    async send(pay_type, pay_password) {
+      const sent = { pay_type, method: 'app', main_orderid: due.id, table: due.table, pay_password } as const
+      const reply = await request('order/orderPay', sent)
+      if (reply.code === 200 && pay_password) void readMoney()
+      return reply
+    },
   })
 
   const { submit: payOrder } = useSubmit(async (next: Due): Promise<Outcome | undefined> => {
