@@ -17,8 +17,10 @@ class Sight {
 }
 async function scrollDown() {
   for (const isIntersecting of [true, false]) {
-    for (const { seen, tell } of watched)
-      tell(seen.filter(target => !target.closest('.under')).map(target => ({ isIntersecting, target })))
+    for (const { seen, tell } of watched) {
+      const entries = seen.filter(target => !target.closest('.under')).map(target => ({ isIntersecting, target }))
+      if (entries.length) tell(entries)
+    }
     await nextTick()
   }
 }

@@ -37,7 +37,7 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
   }
 
   const { submit: cancel, busy: cancelling } = useSubmit(async ({ summary_id }: Order) => {
-    const { code, msg } = await request('order_operate/cancleOrder', { summary_id }).catch(error => {
+    const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }).catch(error => {
       if (error.why === 'failed') void changed()
       throw error
     })
