@@ -4,7 +4,7 @@ import { beforeAll, describe, expect, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { presets } from '../sandbox'
-import { orders, type OrderRecord } from '../sandbox/order/orders'
+import { deadline, orders, type OrderRecord } from '../sandbox/order/orders'
 import { openApp, shopper } from './phone'
 
 // Compiled once, before somebody waits for it.
@@ -174,16 +174,13 @@ describe('the other buttons of a row', () => {
     expect(sentTo('order_operate/delOrder')).toEqual([{ summary_id: '1001' }])
   })
 
-  test.each([
-    ['answered', {}],
-    ['not answered', { does: 'http500' }],
-  ])('a receipt that is %s shows in every tab', async (_, more) => {
+  test.each(['answered', 'not answered'])('a receipt that is %s shows in every tab', async answer => {
     const { mine, press, tap, turnTo, says, listed } = await openOrders([2, 2, 3])
     await says(mine[0]!, '卖家已发货')
     await turnTo('待评价')
     await vi.waitFor(() => expect(listed()).toEqual([mine[2]]))
     await turnTo('待收货')
-    if (Object.keys(more).length) preset('order_operate/confirmReceipt', more)
+    if (answer !== 'answered') preset('order_operate/confirmReceipt', { does: 'http500' })
     await press(mine[0]!, '确认收货')
     await tap('确定')
     await vi.waitFor(() => expect(listed()).toEqual([mine[1]]))
@@ -278,7 +275,7 @@ describe('one order', () => {
 
   test('closes when its time to pay is over', async () => {
     const { mine, openPage, see } = await openOrders([0])
-    mine[0]!.madeAt = Date.now() - 30 * 60_000 + 2000
+    mine[0]!.madeAt += 2000 - (deadline(mine[0]!) - Date.now())
     await openPage('pages/order/pay_details', open)
     await see(/^剩余付款时间: 00 : 00 : 0\d$/)
     await see('交易关闭')

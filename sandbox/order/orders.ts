@@ -50,7 +50,7 @@ export interface OrderRecord {
 }
 
 export const minute = 60_000
-export const deadline = ({ madeAt }: OrderRecord) => madeAt + 30 * minute
+export const deadline = ({ madeAt }: OrderRecord) => madeAt + 1440 * minute
 export const toPay = ({ cash, freight, discount }: OrderRecord) => Math.max(0, cash + freight - discount)
 export const expressNo = ({ id }: OrderRecord) => `SF10${String(73000000 + id)}`
 

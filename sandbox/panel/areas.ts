@@ -20,7 +20,7 @@ const form = (area: PanelCard, { id }: Row, { label, fields }: Action) =>
   </form>`
 
 export const areasPart = () =>
-  areas.map(
+  html`${areas.map(
     area =>
       html`<section>
         <h2>${area.title}</h2>
@@ -36,7 +36,7 @@ export const areasPart = () =>
             </div>`,
         )}
       </section>`,
-  )
+  )}`
 
 export function act({ '/': what = '', ...typed }: Record<string, string>) {
   const [title, id, label] = JSON.parse(what)
