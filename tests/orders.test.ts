@@ -281,11 +281,10 @@ describe('one order', () => {
     await see('交易关闭')
   })
 
-  test('that does not load says why and loads on demand', async () => {
+  test('that does not load can be loaded again', async () => {
     const { openPage, see, tap } = await openOrders([1])
     preset('order_operate/orderDetail', { does: 'http500' })
     await openPage('pages/order/pay_details', open)
-    await see('网络异常，请检查网络')
     await tap('重新加载')
     await see('买家已付款，等待卖家发货')
   })

@@ -6,16 +6,19 @@ import { toast } from '@/kit/dialogs'
 export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; data: T }>) {
   const data = shallowRef<T>()
   const failed = ref(false)
+  let asked = 0
   async function load() {
+    const mine = ++asked
     failed.value = false
     try {
       const reply = await repeatable(ask)
+      if (mine !== asked) return // a later answer is truer
       if (reply.code === 200) return void (data.value = reply.data)
       toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }
-    failed.value = true
+    if (mine === asked) failed.value = true
   }
   void load()
   return reactive({ data, failed, load })

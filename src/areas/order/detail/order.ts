@@ -1,6 +1,6 @@
-import { ref, shallowRef } from 'vue'
+import { useRecord } from '@/common/record'
 import { useSubmit } from '@/common/submit'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown, onShow } from '@/kit/pages'
@@ -9,30 +9,14 @@ import { usePayHere } from '../payHere'
 
 /** One order, read at every show, with what its buyer can do about it. */
 export function useOrder({ order_id = '', table = 'order', type }: Record<string, string>) {
-  const order = shallowRef<Order>()
-  /** Why there is none. */
-  const failure = ref('')
-  let reads = 0
-  async function read() {
-    const mine = ++reads
-    const { code, msg, data } = await request('order_operate/orderDetail', { order_id }, { isReturn: 1 }).catch(
-      error => {
-        if (!(error instanceof Unanswered)) throw error
-        return { code: 0, msg: '网络异常，请检查网络', data: undefined }
-      },
-    )
-    if (mine !== reads) return // a later read knows better
-    if (code === 200) order.value = data
-    else if (order.value) toast(msg)
-    failure.value = code === 200 ? '' : msg
-  }
-  onShow(read)
-  onPullDown(read)
+  const record = useRecord(() => request('order_operate/orderDetail', { order_id }))
+  onShow(() => (record.data || record.failed) && record.load())
+  onPullDown(record.load)
 
   /** The lists hear of it; a row that opened this page also of its new status. */
   async function changed(status?: number) {
     if (status !== undefined && type === 'list') publish('update_status', status)
-    await read()
+    await record.load()
     publish('orderList')
   }
 
@@ -51,5 +35,5 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
     const moved = await payHere({ table, id: order_id, amount, points })
     if (moved) await changed(moved.end === 'paid' && moved.byPlatform ? 1 : undefined)
   }
-  return { order, failure, read, cancel, cancelling, payment, pay }
+  return { record, cancel, cancelling, payment, pay }
 }
