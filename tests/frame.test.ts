@@ -13,7 +13,7 @@ const parts = async () => ({
 
 describe('pages', () => {
   test('a page opens over another, and the way back leads to the same one, not to a new one', async () => {
-    const { see, back, gone } = await openApp('#/pages/tabBar/index')
+    const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openPage, stack } = await parts()
     await see('商城')
     const first = stack[0]
@@ -26,7 +26,7 @@ describe('pages', () => {
   })
 
   test('tabs stay alive, and switching closes what lies over them', async () => {
-    const { see, tap } = await openApp('#/pages/tabBar/index')
+    const { see, tap } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openPage, switchTab, stack } = await parts()
     await see('商城')
     const home = stack[0]
@@ -42,7 +42,7 @@ describe('pages', () => {
     ['a page that waits gets the answer', 'paid'],
     ['a page that is left without one answers undefined', undefined],
   ])('%s, also when another took its place', async (_, answer) => {
-    const { see, back } = await openApp('#/pages/tabBar/index')
+    const { see, back } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openForResult, replacePage, stack } = await parts()
     await see('商城')
     const result = openForResult('pages/order/order_list')
@@ -55,7 +55,7 @@ describe('pages', () => {
   })
 
   test('quick moves end where they should', async () => {
-    const { see } = await openApp('#/pages/order/logistics')
+    const { see } = await openApp('#/pages/order/logistics', { as: shopper })
     const { openPage, openAddress, goBack, stack } = await parts()
     await see('查看物流')
     const routes = () => stack.map(page => page.route)
@@ -71,7 +71,7 @@ describe('pages', () => {
   })
 
   test('the back key closes a dialog before any page', async () => {
-    const { see, back, gone } = await openApp('#/pages/tabBar/index')
+    const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openPage, stack } = await parts()
     const { modal } = await import('@/kit/dialogs')
     await see('商城')
