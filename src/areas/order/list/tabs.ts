@@ -30,7 +30,7 @@ function useTab([name, empty]: readonly [string, string], filter: number) {
     list,
     refreshing: false,
     async refresh() {
-      tab.refreshing = list.loaded > 0
+      tab.refreshing = true
       await list.reload()
       tab.refreshing = false
     },
@@ -53,7 +53,7 @@ export function useOrderTabs(first: number) {
 
   /** They are read when the user comes to them. */
   const unread = new Set(tabs)
-  watch(current, tab => unread.delete(tab) && tab.refresh(), { immediate: true })
+  watch(current, tab => unread.delete(tab) && tab.list.reload(), { immediate: true })
   /** An order has changed: what the other tabs show may no longer be true. */
   function changed(here = current.value) {
     for (const tab of tabs) if (tab !== here) unread.add(tab)
@@ -71,5 +71,5 @@ export function useOrderTabs(first: number) {
   listen('update_status', status => told({ status: status === true ? 4 : status }))
   listen('refund_status', () => told({ refund_status: 1 }))
 
-  return { tabs, at, current, changed }
+  return { tabs, at, changed }
 }
