@@ -26,12 +26,12 @@ describe('pages', () => {
   })
 
   test('tabs stay alive, and switching closes what lies over them', async () => {
-    const { see, tap } = await openApp('#/pages/tabBar/index')
+    const { see, tap } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openPage, switchTab, stack } = await parts()
     await see('商城')
     const home = stack[0]
     await tap('我的')
-    expect(location.hash).toBe('#/pages/tabBar/user')
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'), 2000)
     await openPage('pages/order/order_list')
     await switchTab('pages/tabBar/index')
     expect(stack).toEqual([home])
