@@ -1,8 +1,11 @@
 import { checkCode, findKey, giveKey, spendKey } from './codes'
 import type { Handlers } from './host'
+import { favourites } from './mall/detail'
+import { allOrders } from './order/orders'
 import { byAccount, closeAccount, people, picture, type Person } from './people'
 import { owned, yuan } from './purse'
 import { refuse } from './refuse'
+import { profileOf } from './settings'
 
 const accountOf = (user: Person) => user.mobile || user.email
 
@@ -33,6 +36,18 @@ const closingRules = (user: Person) => {
   ]
 }
 
+const orderCounts = (user: Person) => {
+  const orders = allOrders(user)
+  const count = (status: number) => orders.filter(order => order.status === status).length
+  return {
+    no_payment_count: count(0),
+    no_shipped_count: count(1),
+    no_receiving_count: count(2),
+    no_comment_count: count(3),
+    no_refund_count: orders.filter(({ refund }) => refund).length,
+  }
+}
+
 export const account = {
   'User/index': (_, { user, origin }) => ({
     user: {
@@ -47,22 +62,16 @@ export const account = {
     level: user.id === 3 ? 4 : 1,
     identity_text: user.id === 3 ? '业务合伙人' : '会员',
     system_view: 3208,
-    user_collect_goods_count: 26,
+    user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
     user_shop_fans_count: 12,
     user_footmark_count: 148,
     user_money: { money_balance: yuan(owned(user, 'balance')) },
-    user_order_count: {
-      no_payment_count: 0,
-      no_shipped_count: 0,
-      no_receiving_count: 0,
-      no_comment_count: 0,
-      no_refund_count: 0,
-    },
+    user_order_count: orderCounts(user),
     is_contract: user.id === 3 ? 1 : 0,
     contract_audit_count: user.id === 3 ? 2 : 0,
     cloud_store_id: user.id === 3 ? 12 : 0,
     is_social_group: user.id === 3 ? 1 : 0,
-    setting: { push: 1 },
+    setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
     is_market_log_admin_user: 0,
     is_company: 0,

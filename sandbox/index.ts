@@ -12,6 +12,7 @@ import { panel } from './panel'
 import { phoneHost } from './phone'
 import { scan } from './scan'
 import { share } from './share'
+import { backOffice, settings } from './settings'
 import { start } from './start'
 import './stickers'
 import { store } from './store'
@@ -40,8 +41,9 @@ export const app = new Hono()
         ...articles,
         ...chatAccounts,
         ...notifications,
+        ...settings,
       },
-      {},
+      backOffice,
     ),
   )
   .route('/', cdn)

@@ -179,14 +179,13 @@ describe('logging in', () => {
 test.each([
   ['pages/tabBar/index', 'pages/tabBar/index'],
   ['pages/tabBar/user', 'pages/tabBar/index'],
-  ['pages/order/order_list', 'pages/tabBar/user'],
-])('who leaves the login over %s comes to %s', async (below, end) => {
-  app = await openApp('#/pages/tabBar/user')
-  const { openPage, switchTab, stack } = await import('@/kit/pages')
+  ['pages/order/order_list', 'pages/tabBar/nearby'],
+] as const)('who leaves the login over %s comes to %s', async (below, end) => {
+  app = await openApp('#/pages/tabBar/nearby')
+  const { openPage, stack } = await import('@/kit/pages')
   await app.see('我的')
-  if (below === 'pages/tabBar/index') await switchTab(below)
-  else if (below !== 'pages/tabBar/user') await openPage(below as 'pages/order/order_list')
-  await openPage('pages/login/login')
+  await openPage(below)
+  if (below !== 'pages/tabBar/user') await openPage('pages/login/login') // that tab asks for it by itself
   await app.see('一键注册/登录')
   app.back()
   await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))

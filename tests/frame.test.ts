@@ -31,7 +31,7 @@ describe('pages', () => {
     await see('商城')
     const home = stack[0]
     await tap('我的')
-    expect(location.hash).toBe('#/pages/tabBar/user')
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'), 2000)
     await openPage('pages/order/order_list')
     await switchTab('pages/tabBar/index')
     expect(stack).toEqual([home])

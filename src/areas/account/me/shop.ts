@@ -1,0 +1,30 @@
+import { useSubmit } from '@/common/submit'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { openPage } from '@/kit/pages'
+
+declare module '@/config/request' {
+  interface BusinessApi {
+    /** Without an id: the shop that the merchant chose last, if there is one. */
+    'shop/home': { send: { shop_id?: string }; reply: { home_info?: object | null } }
+    'shop/index': { reply: { online_list: object[]; offline_list: object[] } }
+  }
+}
+
+/** The user's shop, or his list of shops, or the way to a first one. */
+export const { submit: openShop } = useSubmit(async () => {
+  const done = loading()
+  try {
+    const home = await request('shop/home', {}, { isBusiness: 1 })
+    if (home.code !== 200) return toast(home.msg)
+    // The host writes an empty record as an empty list.
+    if (Object.keys(home.data.home_info ?? {}).length) return await openPage('pages/business/shop/index')
+    const shops = await request('shop/index', {}, { isBusiness: 1 })
+    if (shops.code !== 200) return toast(shops.msg)
+    const { online_list, offline_list } = shops.data
+    const any = online_list.length + offline_list.length
+    await openPage(any ? 'pages/business/shop/shops' : 'pages/business/creatShop/index')
+  } finally {
+    done()
+  }
+})

@@ -1,0 +1,38 @@
+import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+
+declare module '@/config/request' {
+  interface Api {
+    'User/getUserInfo': { reply: Profile }
+    'User/profile': { send: ProfileChange }
+    /** For each picture a key and its path on the file CDN. */
+    'ali_yun_img_upload/upload': { reply: Record<string, string> }
+  }
+}
+export interface Profile {
+  /** `gender`: 1 is male. `birthday`: empty until he tells. */
+  user: { avatar: string; nickname: string; gender: number; birthday: string }
+  /** Province, city and district; empty until he has chosen them, which he may once. */
+  user_final_address: string
+}
+export type ProfileChange =
+  | { nickname: string }
+  | { gender: 0 | 1 }
+  | { birthday: string }
+  | { img_key: string; avatar: string }
+
+/** True: the host has taken it, and every page shows the new name or face. */
+export async function saveProfile(change: ProfileChange): Promise<boolean> {
+  try {
+    const { code, msg } = await request('User/profile', change, { isReturn: 1 })
+    if (code !== 200) toast(msg || '操作失败')
+    else if ('nickname' in change) session.patch(change)
+    else if ('avatar' in change) session.patch({ avatar: change.avatar })
+    return code === 200
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error
+    if (error.why === 'failed') toast('操作失败')
+    return false
+  }
+}
