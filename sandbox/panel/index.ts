@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { log } from '../log'
@@ -25,6 +26,7 @@ const page = html`<!doctype html>
       <header>
         <h1>澄岫视界 <small>Sandbox</small></h1>
         <p>Everybody and everything outside the phone.</p>
+        <a href="/sandbox/pieces">Shared pieces of screen</a>
       </header>
       <main>
         <div>
@@ -55,6 +57,37 @@ const page = html`<!doctype html>
     </body>
   </html>`
 
+/** Every shared piece of screen with its states, side by side. */
+const pieces = () =>
+  html`<!doctype html>
+    <title>Pieces · 澄岫视界</title>
+    <style>
+      ${raw(css)} main.pieces {
+        display: flex;
+        overflow-x: auto;
+      }
+      .pieces iframe {
+        flex: none;
+        width: 390px;
+        height: 844px;
+        border: 0;
+        border-radius: 12px;
+      }
+    </style>
+    <header>
+      <h1>澄岫视界 <small>Pieces</small></h1>
+      <a href="/sandbox">Sandbox</a>
+    </header>
+    <main class="pieces">
+      ${readdirSync('src/gallery').map(
+        file =>
+          html`<iframe
+            title="${file}"
+            src="/#/pages/default-page/default?gallery=${file.replace('.vue', '')}"
+          ></iframe>`,
+      )}
+    </main>`
+
 /** Opens a phone for somebody, as after a fresh login; without an account for a guest. */
 function phonePage(account: string, phone: string, origin: string) {
   const person = byAccount(account)
@@ -80,6 +113,7 @@ const does: Record<string, (form: Record<string, string>) => unknown> = {
 /** The town hall: what a builder or a tester turns and looks at. */
 export const panel = new Hono()
   .get('/sandbox', call => call.html(page))
+  .get('/sandbox/pieces', call => call.html(pieces()))
   .get('/sandbox/parts', call => {
     const { find = '', phone = '1' } = call.req.query()
     const parts = {
