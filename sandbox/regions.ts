@@ -22,8 +22,12 @@ const inner = (list: Record<string, string>, start: string) =>
 export const regionsUnder = (parent: string, level: number): Region[] =>
   inner(levels[level - 1] ?? {}, level === 1 ? '' : parent.slice(0, 2 * (level - 1)) || 'none')
 
-const districts = new Map(Object.entries(county_list).map(([id, name]) => [name, Number(id)]))
-/** The id of a district, by its name. */
+const districts = new Map(
+  Object.entries(county_list)
+    .toReversed()
+    .map(([id, name]) => [name, Number(id)]),
+)
+/** The id of a district, by its name; the first of several that share it. */
 export const area = (name: string) => districts.get(name)!
 
 /** Province, city and district of a district. */

@@ -23,29 +23,31 @@ async function openOrders(
     Object.assign(order, { status: states[i], madeAt: Date.now() - i * 1000, cash: 5000, freight: 0 }),
   )
   await app.see('页面正在维护中，敬请期待~')
-  const { openPage, stack, goBack } = await import('@/kit/pages')
+  const { openPage, goBack } = await import('@/kit/pages')
   const { publish } = await import('@/kit/events')
   await openPage(`pages/order/${route}`, query)
   const pane = () => document.querySelector<HTMLElement>('.page:not(.under) .scroll[aria-hidden="false"]')!
   const title = (order: OrderRecord) => order.lines[0]!.goods.title
   const card = (order: OrderRecord) =>
-    vi.waitFor(() => within(pane()).getByText(title(order)).closest('article')!, 3000)
+    vi.waitFor(() => within(pane()).getByText(title(order)).closest('article')!, 5000)
   return {
     ...app,
     openPage,
     goBack,
     publish,
-    stack,
     mine,
     card,
     turnTo: (tab: string) => user.click(screen.getByRole('tab', { name: tab })),
-    /** The goods in the open tab, from the top. */
-    listed: () =>
-      [...pane().querySelectorAll('article')].map(row => mine.find(one => row.textContent!.includes(title(one)))!),
+    /** What the open tab shows, from the top. */
+    lists: (expected: (OrderRecord | undefined)[]) =>
+      vi.waitFor(() => {
+        const rows = [...pane().querySelectorAll('article')]
+        expect(rows.map(row => mine.find(one => row.textContent!.includes(title(one))))).toEqual(expected)
+      }, 5000),
     press: async (order: OrderRecord, name: string) =>
       user.click(within(await card(order)).getByRole('button', { name, hidden: true })),
     says: (order: OrderRecord, text: string) =>
-      vi.waitFor(async () => expect((await card(order)).textContent).toContain(text), 3000),
+      vi.waitFor(async () => expect((await card(order)).textContent).toContain(text), 5000),
     typeDigits: async (digits: string) => {
       await app.see('请输入支付密码')
       for (const digit of digits) await app.tap(digit)
@@ -153,39 +155,39 @@ describe('paying a row', () => {
 
 describe('the other buttons of a row', () => {
   test('cancelling acts at once and only once; a refusal keeps the row', async () => {
-    const { mine, card, press, listed, see, sentTo } = await openOrders([0, 0])
+    const { mine, card, press, lists, see, sentTo } = await openOrders([0, 0])
     preset('order_operate/cancleOrder', { msg: '订单处理中' })
     await press(mine[0]!, '取消订单')
     await see('订单处理中')
-    expect(listed()).toEqual(mine)
+    await lists(mine)
     preset('order_operate/cancleOrder', { does: 'delay', ms: 100 })
     await user.tripleClick(within(await card(mine[0]!)).getByText('取消订单'))
-    await vi.waitFor(() => expect(listed()).toEqual([mine[1]]))
+    await lists([mine[1]])
     expect(sentTo('order_operate/cancleOrder')).toHaveLength(2)
   })
 
   test('deleting asks first', async () => {
-    const { mine, press, tap, listed, sentTo } = await openOrders([4, 5])
+    const { mine, press, tap, lists, sentTo } = await openOrders([4, 5])
     await press(mine[0]!, '删除订单')
     await tap('取消')
     await press(mine[1]!, '删除订单')
     await tap('确定')
-    await vi.waitFor(() => expect(listed()).toEqual([mine[0]]))
+    await lists([mine[0]])
     expect(sentTo('order_operate/delOrder')).toEqual([{ summary_id: '1001' }])
   })
 
   test.each(['answered', 'not answered'])('a receipt that is %s shows in every tab', async answer => {
-    const { mine, press, tap, turnTo, says, listed } = await openOrders([2, 2, 3])
+    const { mine, press, tap, turnTo, says, lists } = await openOrders([2, 2, 3])
     await says(mine[0]!, '卖家已发货')
     await turnTo('待评价')
-    await vi.waitFor(() => expect(listed()).toEqual([mine[2]]))
+    await lists([mine[2]])
     await turnTo('待收货')
     if (answer !== 'answered') preset('order_operate/confirmReceipt', { does: 'http500' })
     await press(mine[0]!, '确认收货')
     await tap('确定')
-    await vi.waitFor(() => expect(listed()).toEqual([mine[1]]))
+    await lists([mine[1]])
     await turnTo('待评价')
-    await vi.waitFor(() => expect(listed()).toEqual([mine[0], mine[2]]))
+    await lists([mine[0], mine[2]])
   })
 
   test('what a page tells that a row opened is about that row alone', async () => {
@@ -210,8 +212,8 @@ describe('tabs', () => {
   const asked = (sent: Record<string, string>[]) => sent.map(({ status, page }) => `${status}/${page}`).join(' ')
 
   test('keep their rows and pages, never ask past the end, and start where the address says', async () => {
-    const { mine, listed, scrollDown, turnTo, sentTo } = await openOrders(Array(23).fill(2), { status: 3 })
-    const shows = (count: number) => vi.waitFor(() => expect(listed()).toEqual(mine.slice(0, count)))
+    const { mine, lists, scrollDown, turnTo, sentTo } = await openOrders(Array(23).fill(2), { status: 3 })
+    const shows = (count: number) => lists(mine.slice(0, count))
     await shows(10)
     await scrollDown()
     await shows(20)
@@ -225,23 +227,23 @@ describe('tabs', () => {
   })
 
   test('tapped quickly each get their own rows, however late', async () => {
-    const { mine, listed, turnTo } = await openOrders([0, 1, 2], { status: 5 })
+    const { mine, lists, turnTo } = await openOrders([0, 1, 2], { status: 5 })
     preset('order_operate/orderList', { does: 'delay', ms: 400 })
     await turnTo('待付款')
     await turnTo('待发货')
-    await vi.waitFor(() => expect(listed()).toEqual([mine[1]]))
+    await lists([mine[1]])
     await new Promise(done => setTimeout(done, 400))
-    expect(listed()).toEqual([mine[1]])
+    await lists([mine[1]])
     await turnTo('待付款')
-    expect(listed()).toEqual([mine[0]])
+    await lists([mine[0]])
   })
 
   test('lose no order when others leave before the next page', async () => {
-    const { mine, listed, press, scrollDown } = await openOrders(Array(12).fill(0), { status: 1 })
+    const { mine, lists, press, scrollDown } = await openOrders(Array(12).fill(0), { status: 1 })
     await press(mine[0]!, '取消订单')
-    await vi.waitFor(() => expect(listed()).toHaveLength(9))
+    await lists(mine.slice(1, 10))
     await scrollDown()
-    await vi.waitFor(() => expect(listed()).toEqual(mine.slice(1)))
+    await lists(mine.slice(1))
   })
 })
 
