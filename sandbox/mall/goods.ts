@@ -6,7 +6,7 @@ import { categories, shops } from './shops'
 /** One thing that lies on the shelf. Amounts in cents. */
 export interface Sku {
   id: number
-  /** The id of one value of each specification, in their order. */
+  /** One value of each choice, by its id, in their order. */
   values: number[]
   /** For members. */
   price: number
