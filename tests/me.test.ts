@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { people, presets, type Preset } from '../sandbox'
+import { allOrders } from '../sandbox/order/orders'
 import { openApp, shopper } from './phone'
 
 const preset = (more: Partial<Preset>) =>
@@ -25,7 +26,8 @@ describe('the tab', () => {
     await app.tap('微信登录')
     await app.see('山有木兮')
     await app.see('12,860.40')
-    await app.see('6')
+    const unpaid = allOrders(people.get(1)!).filter(({ status }) => status === 0)
+    expect((await app.see('待付款')).closest('button')!.textContent).toBe(`${unpaid.length}待付款`)
     await app.tap('待付款')
     await isAt('#/pages/order/order_list?status=1')
   })
