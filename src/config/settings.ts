@@ -48,4 +48,7 @@ export const settings = {
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
   version: '2.2.60',
+  /** The foot of the about page. */
+  rights: env.VITE_RIGHTS ?? '',
+  filing: env.VITE_FILING ?? '',
 }
