@@ -3,6 +3,7 @@ import { account } from './account'
 import { articles } from './articles'
 import { cdn } from './files'
 import { goodsActions } from './mall'
+import { home } from './mall/home'
 import { goodsLists } from './mall/lists'
 import { chatAccounts, chatFiles } from './im'
 import { login } from './login'
@@ -33,9 +34,7 @@ export const app = new Hono()
         ...order,
         ...goodsLists,
         ...goodsActions,
-        ...scan,
-        ...share,
-        ...articles,
+        ...home,
         ...scan,
         ...share,
         ...articles,

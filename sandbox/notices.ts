@@ -1,4 +1,5 @@
 import type { Handlers } from './host'
+import { homeNotices } from './mall/home'
 import { table } from './memory'
 import { people } from './people'
 
@@ -40,5 +41,6 @@ export const notices = table<Notice>('notices', () =>
 export const notifications = {
   'notify/home': (_, { user }) => ({
     unread_count: notices.filter(notice => notice.user === user.id && !notice.read_at).length,
+    ...homeNotices(user.id),
   }),
 } satisfies Partial<Handlers>

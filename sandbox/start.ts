@@ -1,7 +1,11 @@
 import type { Handlers } from './host'
+import { hostConfig } from './mall/home'
 
 /** What the app asks as it starts. */
 export const start = {
   'user/systemViewUpdate': () => null,
-  'index/config': (_, { origin }) => ({ ws_content: `${origin.replace(/^http/, 'ws')}/channel` }),
+  'index/config': (_, { origin }) => ({
+    ws_content: `${origin.replace(/^http/, 'ws')}/channel`,
+    ...hostConfig(origin),
+  }),
 } satisfies Partial<Handlers>

@@ -1,12 +1,13 @@
 import { html } from 'hono/html'
 import { talk } from '../im/panel'
+import { homeCard } from '../mall/homeCard'
 import type { Action, PanelCard, Row } from './card'
 import { face, select } from './parts'
 import { merchantCard } from '../order/merchantCard'
 import { purses } from './purses'
 
 /** An area's card is named here, and that is all. */
-const areas: PanelCard[] = [merchantCard, purses, talk]
+const areas: PanelCard[] = [homeCard, merchantCard, purses, talk]
 
 const form = (area: PanelCard, { id }: Row, { label, fields }: Action) =>
   html`<form data-do="act">

@@ -7,10 +7,14 @@ declare module '@/config/request' {
     'index/config': { reply: HostConfig }
   }
 }
-/** What the host tells at the start. The home tab adds its own fields. */
+/** What the host tells at the start. */
 export interface HostConfig {
   /** Where the channel's other end is. */
   ws_content: string
+  /** "gray": the home tab is shown in grey. */
+  theme: string
+  /** Greets on the home tab after the start. */
+  start_ad_image: string | null
 }
 
 /** Tells the host that this phone is here, and whose it is. What the host sends over it is not acted on. */

@@ -1,0 +1,99 @@
+import { reactive, shallowReactive, watch } from 'vue'
+import { usePagedList } from '@/common/list'
+import { TXIM } from '@/common/tim'
+import type { UpdatePackage } from '@/common/update'
+import { request } from '@/config/request'
+import { settings } from '@/config/settings'
+import { phone } from '@/kit/native'
+import { openPage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { HomeNotices } from './api'
+
+type Kind = 'update' | 'contract' | 'ticket' | 'bills' | 'survey'
+
+/** What the host wants the user to see at home. It comes up when the page is `free`, one after another. */
+export function useNotices(free: () => boolean) {
+  const bills = usePagedList(page => request('goods_shengou/shengouPopupIndex', { page }), {
+    immediate: false,
+    silent: true,
+  })
+  const notices = reactive({
+    shown: undefined as Kind | undefined,
+    update: null as UpdatePackage | null,
+    contract: null as HomeNotices['partner_contract'],
+    popup: null as HomeNotices['last_popup'],
+    survey: null as HomeNotices['activity_survey'],
+    bills,
+    /** The activity that waits for the user to sign in; 0: none. */
+    signId: 0,
+    ask,
+    askVersion,
+    close,
+    readPopup,
+  })
+
+  const waiting = shallowReactive(new Set<Kind>())
+  const raise = (kind: Kind) => void (notices.shown === kind || waiting.add(kind))
+  watch(
+    () => !notices.shown && free() && [...waiting][0],
+    next => {
+      if (!next) return
+      waiting.delete(next)
+      if (next === 'survey') void openPage('pages/form/form', { id: notices.survey!.survey_id })
+      else notices.shown = next
+    },
+  )
+  function close() {
+    if (notices.shown === 'ticket') readPopup()
+    notices.shown = undefined
+  }
+  function readPopup() {
+    if (notices.popup) void request('notify/detail', { id: notices.popup.id })
+    notices.popup = null
+  }
+
+  /** True once per start of the app. */
+  const first = (flag: 'billNoticeToast' | 'signNoticeToast' | 'activityFormJump') => {
+    if (storage.get(flag)) return false
+    storage.set(flag, true)
+    return true
+  }
+
+  /** For a user whom the host knows. */
+  function ask() {
+    void TXIM.getChatDot()
+    void askSummary()
+    void askBills()
+    void request('activity/signinBtn', {}, { isReturn: 1 }).then(({ code, data }) => {
+      if (code === 200) notices.signId = data.act_id
+    })
+  }
+  async function askSummary() {
+    const { code, data } = await request('notify/home', {}, { isReturn: 1 })
+    if (code !== 200) return
+    if (data.partner_contract && first('signNoticeToast')) {
+      notices.contract = data.partner_contract
+      raise('contract')
+    }
+    notices.popup = data.last_popup
+    if (data.last_popup?.source === 'ticket') raise('ticket')
+    if (data.activity_survey && first('activityFormJump')) {
+      notices.survey = data.activity_survey
+      raise('survey')
+    }
+  }
+  async function askBills() {
+    if (storage.get('billNoticeToast')) return
+    await bills.reload()
+    if (bills.rows.length && first('billNoticeToast')) raise('bills')
+  }
+
+  async function askVersion() {
+    const version = settings.version.replaceAll('.', '')
+    const { code, data } = await request('Version/getVersion', { version, app_type: 1, platform: phone.platform })
+    if (code !== 200 || !data.is_update) return
+    notices.update = data.update_package
+    raise('update')
+  }
+  return notices
+}

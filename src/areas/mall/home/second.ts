@@ -1,0 +1,19 @@
+import { computed, ref, shallowRef } from 'vue'
+import { imgUrl } from '@/common/app'
+import type { Verse } from './api'
+
+/** What the page above the home tab shows: one of many, another one each time. */
+export function useVerses() {
+  const all = shallowRef<Verse[]>([])
+  const at = ref(0)
+  const another = () => void (at.value = Math.floor(Math.random() * all.value.length))
+
+  async function load() {
+    const reply = await fetch(imgUrl('zozive_daz/static/js/second.json'))
+    const found: Verse[] = await reply.json()
+    all.value = found.map(verse => ({ ...verse, img: imgUrl(verse.img) }))
+    another()
+  }
+  // without them there is no second page, and nobody misses it
+  return { verse: computed(() => all.value[at.value]), another, load: () => load().catch(() => {}) }
+}
