@@ -105,12 +105,12 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
     closed: () => {},
     reply: undefined,
   }) as Page
-  if (isTab(route)) keptTabs.push(page)
   return page
 }
 
 /** The one place where the stack changes: whoever waits for a page that goes is told. */
 function put(from: number, ...pages: Page[]) {
+  keptTabs.push(...pages.filter(page => isTab(page.route) && !keptTabs.includes(page)))
   const gone = stack.splice(from, Infinity, ...pages).filter(page => !pages.includes(page) && !keptTabs.includes(page))
   for (const page of gone.reverse()) page.closed(page.reply)
 }
@@ -298,7 +298,7 @@ export async function startPages() {
     history.replaceState({ at: 0 }, '')
     history.pushState({ at: 1 }, '')
   }
-  stack.push(await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }))
+  put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }))
 }
 export function stopPages() {
   removeEventListener('popstate', follow)
