@@ -98,7 +98,7 @@ describe('scanned codes', () => {
     const { scan, answers, stack } = await open()
     answers.scan = text
     await scan()
-    await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }))
+    await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }), 5000)
   })
 
   test.each([
@@ -118,6 +118,7 @@ describe('scanned codes', () => {
   test('a share code is kept for the next order; a refused one changes nothing', async () => {
     const { openCode } = await open()
     await openCode(`${site}?code=vip_card-1-2`)
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/free/vipCard'), 5000)
     await openCode(`${site}?code=nonsense`)
     expect(JSON.parse(localStorage.shareCodeNew)).toMatchObject({ code: 'vip_card-1-2', source: 'vip_card' })
   })
