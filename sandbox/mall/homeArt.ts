@@ -127,7 +127,7 @@ const landscape = (name: string, { sky, light, ranges, mist, stars = 0 }: Scene,
     <rect width="750" height="1624" fill="url(#sky)"/>
     ${Array.from({ length: stars }, (_, i) => `<circle cx="${(chance(i + 3) * 750).toFixed()}" cy="${(chance(i + 300) * 800).toFixed()}" r="${(0.8 + chance(i + 600) * 1.8).toFixed(1)}" fill="#fff" opacity="${(0.3 + chance(i) * 0.6).toFixed(1)}"/>`).join('')}
     <circle cx="${light.x}" cy="${light.y}" r="${light.r * 5}" fill="url(#glow)"/><circle cx="${light.x}" cy="${light.y}" r="${light.r}" fill="${light.colour}"/>
-    ${ranges.map((colour, i) => hills(i + name.length, 800 + i * 165, 330 - i * 35, colour, ranges[i + 1] ? mist : colour)).join('')}${over}`,
+    ${ranges.map((colour, i) => hills(i + name.length, 800 + i * 150, 330 - i * 40, colour, ranges[i + 1] ? mist : colour)).join('')}${over}`,
   )
 const dawn: Scene = {
   sky: ['#f2b79b', '#f8d9bd', '#fdeedd'],

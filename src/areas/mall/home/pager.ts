@@ -45,7 +45,8 @@ export function usePager(upper: Part, lower: Part) {
   let [x0, y0, from] = [0, 0, 0]
   let may = false
   function touchstart({ touches }: TouchEvent) {
-    may = !!upper.value && !pager.moving && touches.length === 1 && (pager.up || scrolled <= 0)
+    if (pager.moving) return
+    may = !!upper.value && touches.length === 1 && (pager.up || scrolled <= 0)
     ;[x0, y0, from] = [touches[0]!.clientX, touches[0]!.clientY, y]
   }
   function touchmove(event: TouchEvent) {
