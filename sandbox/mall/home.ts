@@ -43,6 +43,16 @@ const verses: Verse[] = [
 ]
 documents.set('zozive_daz/static/js/second.json', { type: 'application/json', text: JSON.stringify(verses) })
 
+documents.set('stories/tea.html', {
+  type: 'text/html',
+  text: `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>一杯春茶的来历</title><style>body{margin:0;padding:20px;color:#1f2329;font:17px/1.9 sans-serif}img{width:100%;border-radius:12px}</style>
+<h1>一杯春茶的来历</h1><img src="/files/banner/tea.png" alt="">
+<p>谷雨前三天，天还没亮，阿岚已经背着竹篓上了云岭。只采一芽一叶，一个人一上午也不过两斤鲜叶。</p>
+<p>下午摊凉，傍晚起锅。铁锅烧到烫手，鲜叶倒进去噼啪作响，青气散了，豆香就出来了。</p>
+<p>第二天早上，这锅茶装进白瓷罐，写上日期和山头的名字。您喝到的那一杯，就是这样来的。</p></html>`,
+})
+
 /* ---- what waits for single users ---- */
 
 const day = (ago: number) => new Date(Date.now() - ago * 86_400_000 + 8 * 3_600_000).toISOString()
@@ -76,7 +86,7 @@ export const home = {
         data: {
           ad: [
             { imageurl: banners.spring, open_type: 2, linkurl: '/pages/template/goodsDetails/goodsDetails?id=1' },
-            { imageurl: banners.tea, open_type: 1, linkurl: `${origin}/web/` },
+            { imageurl: banners.tea, open_type: 1, linkurl: picture('stories/tea.html', origin) },
             { imageurl: banners.card, open_type: 2, linkurl: '/pages/free/vipCard' },
             { imageurl: banners.walk, open_type: 0, linkurl: '' },
           ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),

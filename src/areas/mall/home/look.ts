@@ -10,7 +10,9 @@ declare module '@/kit/storage' {
 }
 
 const arrives = (src: string) =>
-  new Promise((done, fail) => Object.assign(new Image(), { onload: done, onerror: fail, src }))
+  new Promise<boolean>(done =>
+    Object.assign(new Image(), { onload: () => done(true), onerror: () => done(false), src }),
+  )
 
 /** The theme, and the picture that greets once after the app's start. */
 export function useLook() {
@@ -32,9 +34,9 @@ export function useLook() {
     look.theme = theme
     if (!picture) look.picture = ''
     else if (greets && !known.picture) {
-      await arrives(picture)
+      const there = await arrives(picture)
       // Later it would cover a page that is already in use: then it greets at the next start.
-      if (performance.now() - began < 1000) look.picture = picture
+      if (there && performance.now() - began < 1000) look.picture = picture
     }
   }
   void ask()
