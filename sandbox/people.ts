@@ -49,7 +49,9 @@ export const people = table<Person>('people', () => [
   person(5, '陈掌柜', 'man-office-worker'),
   person(6, '小白', 'rabbit-face', { region: undefined, payPassword: '' }),
   person(7, '茶室伙计', 'man-cook', { mode: 'son', master: 4 }),
-  person(8, '青禾', 'seedling', { disabled: [] }),
+  person(8, '青禾', 'seedling', {
+    disabled: ['book', 'sdxy', 'social_group', 'share_stat', 'partner_apply', 'contract'],
+  }),
   person(9, 'demo', 'robot', { mobile: '', email: 'demo@example.com' }),
   person(10, '老街坊', 'old-man', { mobile: '', email: 'old@example.com', old: true }),
 ])
