@@ -32,7 +32,8 @@ const changes: Record<string, (user: Person, value: string) => void> = {
   },
 }
 
-const release = memory('release', () => ({ newest: '2.2.60' }))
+/** What the app's maker offers. */
+export const release = memory('release', () => ({ newest: '2.2.60' }))
 
 export const settings = {
   'User/getUserInfo': (_, { user, origin }) => ({

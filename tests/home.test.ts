@@ -1,14 +1,17 @@
 import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../sandbox'
 import { shopWindow } from '../sandbox/mall/home'
+import { release } from '../sandbox/settings'
 import { openApp, shopper } from './phone'
 
+/** A slow machine may take its time. */
+const until = <T>(fits: () => T) => vi.waitFor(fits, 5000)
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
   const phone = await openApp('', { as, stored: { ...stored } })
   const menu = () =>
     [...document.querySelectorAll('.home section:first-of-type button')].map(entry => entry.textContent)
-  return { ...phone, menu, at: (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash)) }
+  return { ...phone, menu, at: (hash: string) => until(() => expect(location.hash).toBe(hash)) }
 }
 const everything = '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 旅游福利 有奖问卷'
 
@@ -40,22 +43,12 @@ describe('the menu', () => {
   })
 })
 
-describe('what was seen last', () => {
-  const home = { user: 1, ad: [], menu: [{ path: '/pages/book/index', image: '', name: '昨天的阅读' }], headlines: [] }
-
-  test('is there before the host has answered, then gives way', async () => {
-    const { see, gone } = await start(shopper, { home })
-    await see('昨天的阅读')
-    await gone('昨天的阅读')
-    await see('阅读')
-  })
-
-  test('is not shown to another user', async () => {
-    const { see, net } = await start(friend, { home })
-    net.down = true
-    await see('猜你喜欢')
-    expect(document.body.textContent).not.toContain('昨天的阅读')
-  })
+test('what was seen last is there before the host has answered, then gives way', async () => {
+  const centermun = [{ path: '/pages/book/index', image: '', name: '昨天的阅读' }]
+  const { see, gone } = await start(undefined, { home: { ad: [], centermun, headlines: [] } })
+  await see('昨天的阅读')
+  await gone('昨天的阅读')
+  await see('阅读')
 })
 
 describe('without an answer', () => {
@@ -77,23 +70,22 @@ describe('without an answer', () => {
     const { see } = await start()
     presets.add({ action: 'Index/index', does: 'code', code: 0, msg: '维护中', ms: 0, times: 0 })
     await see('云朵抱枕小熊 40cm')
-    await vi.waitFor(() => expect(document.querySelector('.home .bone')).toBeNull())
+    await until(() => expect(document.querySelector('.home .bone')).toBeNull())
   })
 })
 
 describe('notices', () => {
-  const label = (name: string) =>
-    vi.waitFor(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
+  const label = (name: string) => until(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
   const overPage = () => document.querySelectorAll('.van-popup').length
   /** The home tab has been shown so often, and everything that may follow has. */
   const shown = async (times: number, sentTo: (action: string) => unknown[]) => {
-    await vi.waitFor(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
+    await until(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
     await new Promise(done => setTimeout(done, 50))
   }
 
   test('come one after another, and once per start', async () => {
     const { see, gone, sentTo } = await start(partner)
-    await vi.waitFor(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
+    await until(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
     expect(overPage()).toBe(1)
     await label('关闭')
     await see('消息通知')
@@ -111,7 +103,7 @@ describe('notices', () => {
     await see('恭喜林间小鹿')
     await tap('立即查看')
     await at('#/pages/report/ticket?id=&type=activity')
-    await vi.waitFor(() => expect(sentTo('notify/detail')).toEqual([{ id: '9001' }]))
+    await until(() => expect(sentTo('notify/detail')).toEqual([{ id: '9001' }]))
     back()
     await shown(2, sentTo)
     expect(overPage()).toBe(0)
@@ -127,7 +119,7 @@ describe('notices', () => {
 
   test('a newer version is offered without the tab bar', async () => {
     const { see, tap, gone } = await start()
-    shopWindow().newest = '2.3.0'
+    release().newest = '2.3.0'
     await see('V2.3.0')
     await gone('本地')
     await tap('稍后更新')

@@ -6,7 +6,7 @@ import { picture } from '../people'
 import { banners, landscapes, startPicture } from './homeArt'
 
 /** What the people who run the shop can change from one day to the next. */
-export const shopWindow = memory('shop window', () => ({ theme: '', greets: false, newest: '2.2.60' }))
+export const shopWindow = memory('shop window', () => ({ theme: '', greets: false }))
 
 export const hostConfig = (origin: string) => ({
   theme: shopWindow().theme,
@@ -104,18 +104,6 @@ export const home = {
       headlines.map(title => ({ title })),
       '1',
     ),
-  'Version/getVersion': ({ version }) => {
-    const { newest } = shopWindow()
-    return {
-      is_update: newest.replaceAll('.', '') !== version,
-      update_package: {
-        newversion: newest,
-        content: ['首页打开更快', '聊天支持引用回复', '修复若干问题'],
-        package_file: 'https://example.com/chengxiu.apk',
-        enforce: 0,
-      },
-    }
-  },
   'activity/signinBtn': (_, { user }) => ({ act_id: user.id === 1 ? 12 : 0 }),
   'notify/detail': ({ id }, { user }) => {
     const popup = popups.get(id)

@@ -1,4 +1,5 @@
 import { action, type PanelCard } from '../panel/card'
+import { release } from '../settings'
 import { shopWindow } from './home'
 
 const looks = ['in colour', 'gray'] as const
@@ -24,8 +25,8 @@ export const homeCard: PanelCard = {
       {
         id: 'version',
         title: 'Newest version',
-        text: shown.newest,
-        actions: [action('Release', ({ version }) => (shown.newest = version), { version: '2.3.0' })],
+        text: release().newest,
+        actions: [action('Release', ({ version }) => (release().newest = version), { version: '2.3.0' })],
       },
     ]
   },

@@ -1,15 +1,9 @@
-import type { UpdatePackage } from '@/common/update'
 import type { PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
     'Index/index': { reply: { data: HomeRecord }; more: { is_login: 0 | 1 } }
     'system_notice/index': { reply: PageOf<{ title: string }> }
-    /** `version` without its dots. */
-    'Version/getVersion': {
-      send: { version: string; app_type: 1; platform: string }
-      reply: { is_update: boolean; update_package: UpdatePackage | null }
-    }
     /** 0: there is nothing to sign in for. */
     'activity/signinBtn': { reply: { act_id: number } }
     /** Reading a notice marks it as read. */

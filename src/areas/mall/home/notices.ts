@@ -1,10 +1,9 @@
 import { reactive, shallowReactive, watch } from 'vue'
+import { askVersion } from '@/areas/account/about'
 import { usePagedList } from '@/common/list'
 import { TXIM } from '@/common/tim'
 import type { UpdatePackage } from '@/common/update'
 import { request } from '@/config/request'
-import { settings } from '@/config/settings'
-import { phone } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { HomeNotices } from './api'
@@ -27,7 +26,7 @@ export function useNotices(free: () => boolean) {
     /** The activity that waits for the user to sign in; 0: none. */
     signId: 0,
     ask,
-    askVersion,
+    offerVersion,
     close,
     readPopup,
   })
@@ -62,8 +61,7 @@ export function useNotices(free: () => boolean) {
   /** For a user whom the host knows. */
   function ask() {
     void TXIM.getChatDot()
-    void askSummary()
-    void askBills()
+    void askSummary().finally(askBills) // what it tells is more urgent
     void request('activity/signinBtn', {}, { isReturn: 1 }).then(({ code, data }) => {
       if (code === 200) notices.signId = data.act_id
     })
@@ -88,9 +86,8 @@ export function useNotices(free: () => boolean) {
     if (bills.rows.length && first('billNoticeToast')) raise('bills')
   }
 
-  async function askVersion() {
-    const version = settings.version.replaceAll('.', '')
-    const { code, data } = await request('Version/getVersion', { version, app_type: 1, platform: phone.platform })
+  async function offerVersion() {
+    const { code, data } = await askVersion()
     if (code !== 200 || !data.is_update) return
     notices.update = data.update_package
     raise('update')
