@@ -14,7 +14,11 @@ let browser: ReturnType<typeof connect> | undefined
 export async function openPhone(hash = '', { as }: { as?: string } = {}) {
   browser ??= connect(inject('browser'))
   const page = await open(await browser, inject('address'), { hash, as })
-  onTestFinished(() => page.context().close())
+  onTestFinished(async ({ task }) => {
+    // what a person would have seen
+    if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name}.png` })
+    await page.context().close()
+  })
   return {
     page,
     see: (text: string) => seen(page, text).waitFor(),
