@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { firstPage } from './build/firstPage.ts'
 import { iconFont } from './build/iconFont.ts'
 import { pictures } from './build/pictures.ts'
 import { sandbox } from './sandbox/vite.ts'
@@ -22,6 +23,7 @@ export default defineConfig({
     }),
     pictures(),
     iconFont(),
+    firstPage('src/pages/tabBar/index.vue'),
     sandbox(),
   ],
   build: { chunkSizeWarningLimit: 1000 },

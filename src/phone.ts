@@ -22,8 +22,8 @@ export function startPhone(where: Element) {
   app.config.errorHandler = error => void Promise.reject(error)
   const endSwipe = edgeSwipe()
   launch()
-  void startPages()
-  app.mount(where)
+  // What stands there, the launch screen, stays until there is a page.
+  void startPages().then(() => app.mount(where))
   return () => {
     app.unmount()
     endSwipe()
