@@ -78,6 +78,9 @@ export function parseAddress(text: string): { route: Route; query: Record<string
 
 /* ---- making and leaving pages ---- */
 
+/** Loads what a page needs, so that a later tap finds it there. */
+export const preparePage = (route: Route) => views[`../${route}.vue`]?.().catch(() => {})
+
 let lastId = 0
 async function create(at: number, { route, query }: { route: Route; query: Record<string, string> }, data?: unknown) {
   const kept = keptTabs.find(page => page.route === route)

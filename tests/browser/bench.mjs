@@ -44,8 +44,15 @@ async function slowPage(browser) {
 }
 
 /** Time to the first content, and the zipped size of the scripts and styles that came before it. */
-async function start(browser, address) {
+async function start(browser, address, content) {
   const { page, close } = await slowPage(browser)
+  await page.addInitScript(content => {
+    const look = () =>
+      document.querySelector(content)
+        ? requestAnimationFrame(() => (window.contentAt = performance.now()))
+        : requestAnimationFrame(look)
+    look()
+  }, content)
   const files = []
   page.on(
     'response',
@@ -54,20 +61,18 @@ async function start(browser, address) {
       files.push(response.body().then(body => ({ url: response.url(), size: gzipSync(body).length }))),
   )
   await page.goto(address)
-  await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length)
-  const { at, before } = await page.evaluate(() => {
-    const at = performance.getEntriesByName('first-contentful-paint')[0].startTime
-    return {
-      at,
-      before: performance
-        .getEntriesByType('resource')
-        .filter(file => file.responseEnd < at)
-        .map(file => file.name),
-    }
-  })
+  await page.waitForFunction(() => window.contentAt)
+  const { at, paint, before } = await page.evaluate(() => ({
+    at: window.contentAt,
+    paint: performance.getEntriesByName('first-contentful-paint')[0].startTime,
+    before: performance
+      .getEntriesByType('resource')
+      .filter(file => file.responseEnd < window.contentAt)
+      .map(file => file.name),
+  }))
   const sizes = (await Promise.all(files)).filter(file => before.includes(file.url))
   await close()
-  return { at, kb: sizes.reduce((sum, file) => sum + file.size, 0) / 1024 }
+  return { at, paint, kb: sizes.reduce((sum, file) => sum + file.size, 0) / 1024 }
 }
 
 /** From a tap to the frame that shows what it opened. */
@@ -83,6 +88,17 @@ const timeTap = (page, tap, opened) =>
     },
     [tap, opened],
   )
+
+/** From the tap on a good in a list to its page with the price. */
+async function timeGoods(browser, address) {
+  const { page, close } = await slowPage(browser)
+  await page.goto(`${address}#/pages/order/pay_result`)
+  await page.waitForSelector('button.goods-card')
+  await page.waitForTimeout(1500)
+  const ms = await timeTap(page, 'button.goods-card', '[data-route*="goodsDetails"]:not(.under) .price')
+  await close()
+  return ms
+}
 
 /** From the tap on "提交订单" to the payment sheet; the host answers twice meanwhile. */
 async function timeSubmit(browser, address) {
@@ -107,11 +123,13 @@ const [appAt, emptyAt] = ['http://127.0.0.1:4400/', 'http://127.0.0.1:4401/']
 const other = '[data-route="pages/private/private"]:not(.under)'
 const rows = []
 
+const goods = []
 const starts = { app: [], empty: [] }
 const taps = { app: [], empty: [] }
 for (let i = 0; i < rounds; i++) {
-  starts.app.push(await start(browser, appAt))
-  starts.empty.push(await start(browser, emptyAt))
+  starts.app.push(await start(browser, appAt, '[data-route="pages/tabBar/index"] .goods-card'))
+  starts.empty.push(await start(browser, emptyAt, '#open'))
+  goods.push(await timeGoods(browser, appAt))
   for (const [name, address, ready, tap, opened] of [
     ['app', appAt, '.page', '#/pages/private/private', other],
     ['empty', emptyAt, '#open', '#open', '#opened'],
@@ -130,11 +148,17 @@ rows.push([
   `${of(starts.app, 'kb').toFixed(0)} KB`,
   `${of(starts.empty, 'kb').toFixed(0)} KB`,
 ])
-rows.push(['first content', `${of(starts.app, 'at').toFixed(0)} ms`, `${of(starts.empty, 'at').toFixed(0)} ms`])
+rows.push(['first paint', `${of(starts.app, 'paint').toFixed(0)} ms`, `${of(starts.empty, 'paint').toFixed(0)} ms`])
+rows.push([
+  'first content: the home tab',
+  `${of(starts.app, 'at').toFixed(0)} ms`,
+  `${of(starts.empty, 'at').toFixed(0)} ms`,
+])
 rows.push(['tap to next page', `${median(taps.app).toFixed(0)} ms`, `${median(taps.empty).toFixed(0)} ms`])
 
 const submits = []
 for (let i = 0; i < rounds; i++) submits.push(await timeSubmit(browser, appAt))
+rows.push(['tap on a good to its price', `${median(goods).toFixed(0)} ms`, ''])
 rows.push(['submit to the payment sheet', `${median(submits).toFixed(0)} ms`, ''])
 
 const { page, client, close } = await slowPage(browser)
