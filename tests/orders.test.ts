@@ -277,7 +277,7 @@ describe('one order', () => {
 
   test('closes when its time to pay is over', async () => {
     const { mine, openPage, see } = await openOrders([0])
-    mine[0]!.madeAt += 2000 - (deadline(mine[0]!) - Date.now())
+    mine[0]!.madeAt += 4000 - (deadline(mine[0]!) - Date.now())
     await openPage('pages/order/pay_details', open)
     await see(/^剩余付款时间: 00 : 00 : 0\d$/)
     await see('交易关闭')

@@ -1,6 +1,5 @@
-import { until } from '@vueuse/core'
 import { notify, onPush, playSound } from '@/kit/device'
-import { openPage, topPage } from '@/kit/pages'
+import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { speak } from './yuyin'
 
@@ -21,7 +20,8 @@ export const hearPushes = () =>
   onPush(({ type, data }) => {
     const notice = noticeIn(type === 'receive' ? data.content : data.payload)
     if (type === 'receive' && notice?.params?.content) receive(notice)
-    if (type === 'click' && notice?.params?.id) void open(notice)
+    if (type === 'click' && notice?.params?.id)
+      void openPage('pages/chat/message/messageDetail', { id: notice.params.id })
   })
 
 /** The phone hands its own notices back as they were or as text. What doesn't parse is no notice. */
@@ -40,9 +40,4 @@ function receive(notice: Notice) {
     playSound('/static/money.mp3')
       .then(() => speak(content))
       .catch(console.warn)
-}
-
-async function open({ params: { id } }: Notice) {
-  await until(topPage).toBeTruthy() // the tap may be what started the app
-  await openPage('pages/chat/message/messageDetail', { id })
 }

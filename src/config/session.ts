@@ -28,6 +28,8 @@ declare module '@/kit/storage' {
 
 const stored = storage.get('userinfo')
 const record = shallowRef<LoginRecord | null>(stored?.token ? stored : null)
+/** Who was here last, also after his login has ended. */
+let lastId = record.value?.id
 function keep(user: LoginRecord) {
   record.value = user
   storage.set('userinfo', user)
@@ -41,7 +43,13 @@ export const session = {
   get token() {
     return record.value?.token ?? ''
   },
-  start: keep,
+  /** True: the pages that are open may show what belongs to somebody else. */
+  start(user: LoginRecord): boolean {
+    const isOther = lastId !== undefined && String(lastId) !== String(user.id)
+    lastId = user.id
+    keep(user)
+    return isOther
+  },
   patch(changes: Partial<LoginRecord>) {
     if (record.value) keep({ ...record.value, ...changes })
   },

@@ -30,7 +30,7 @@ interface Hooks {
 
 /** `at` is the page's place in the browser's history: the one number that ties the two together. */
 export interface Page {
-  readonly id: number
+  id: number
   at: number
   readonly route: Route
   readonly window: PageWindow
@@ -218,6 +218,13 @@ export const relaunch = (route: Route, query?: Query) =>
       return create(1, parseAddress(address(route, query))!)
     }),
   )
+/** Every page beneath this one starts anew where it stands; without it all do. */
+export function renewPages(over?: Page) {
+  motion.value = 'none'
+  const stay = over ? stack.slice(stack.indexOf(over)) : []
+  for (const page of livingPages.value)
+    if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined })
+}
 /** More steps than there are pages lead to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
@@ -301,7 +308,10 @@ export async function startPages() {
     history.replaceState({ at: 0 }, '')
     history.pushState({ at: 1 }, '')
   }
-  put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }))
+  // Who opens a page meanwhile waits for this one.
+  await move(async () => {
+    put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }))
+  })
 }
 export function stopPages() {
   removeEventListener('popstate', follow)

@@ -5,7 +5,7 @@ import { session, type LoginRecord } from '@/config/session'
 import { pushId } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, stack } from '@/kit/pages'
+import { goBack, renewPages, stack } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
@@ -21,7 +21,7 @@ export const loggedIn = ({ code, data }: { code: number; data: { userinfo?: Logi
 
 /** The end of every login: the user is back where he was, and whoever waited for him goes on. */
 export async function finishLogin(user: LoginRecord, text?: string) {
-  session.start(user)
+  if (session.start(user)) renewPages(loginPage())
   wsLogin()
   if (!(await chatAdmits())) return
   publish('update')
@@ -46,8 +46,10 @@ async function registerPhone() {
   await request('getui/update', { cid }, { isLogin: 2 })
 }
 
+const loginPage = () => stack.findLast(({ route }) => route === 'pages/login/login')
+
 /** Closes the login page with all that it opened. He may have left it himself while it was busy. */
 async function leaveLogin() {
-  const login = stack.findLast(({ route }) => route === 'pages/login/login')
+  const login = loginPage()
   if (login) await goBack(stack.at(-1)!.at - login.at + 1)
 }
