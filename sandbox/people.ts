@@ -22,6 +22,8 @@ export interface Person {
   wechat?: string
   /** The phone that gets his pushes. */
   pushId?: string
+  /** Registered today: he owns nothing yet. */
+  newcomer?: boolean
   /** An account from the old shop: before its next login it needs a number of its own. */
   old?: boolean
 }
@@ -86,6 +88,7 @@ export const welcome = (account: string) => {
     password: '',
     payPassword: '',
     region: undefined,
+    newcomer: true,
     ...named(account),
   })
   return people.add(row)

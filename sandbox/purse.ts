@@ -15,7 +15,8 @@ export const ledger = table<{ id: number; user: number; purse: Purse; amount: nu
   'ledger',
 )
 
-export const owned = ({ id }: Person, purse: Purse) => purses().get(`${purse} ${id}`) ?? first[purse]
+export const owned = ({ id, newcomer }: Person, purse: Purse) =>
+  purses().get(`${purse} ${id}`) ?? (newcomer ? 0 : first[purse])
 
 /** Gives, or takes where the amount is negative; refuses what isn't there. */
 export function book(user: Person, purse: Purse, amount: number, why: string) {

@@ -3,11 +3,11 @@ import type { Handlers } from './host'
 import { ledger, owned, yuan } from './purse'
 import { refuse } from './refuse'
 
-const income = (user: number, since = 0) =>
+const income = (user: number, since: number, before = 0) =>
   yuan(
     ledger
       .filter(line => line.user === user && line.purse === 'promotion' && line.amount > 0 && line.at >= since)
-      .reduce((sum, line) => sum + line.amount, 0),
+      .reduce((sum, line) => sum + line.amount, before),
   )
 const midnight = () => new Date().setHours(0, 0, 0, 0)
 const firstOfMonth = () => new Date(new Date().setDate(1)).setHours(0, 0, 0, 0)
@@ -19,7 +19,7 @@ export const wallet = {
     promotion_freeze_income_amount: '0.00',
     promotion_today_income_amount: income(user.id, midnight()),
     promotion_month_income_amount: income(user.id, firstOfMonth()),
-    total_income_amount: yuan(1286040),
+    total_income_amount: income(user.id, 0, user.newcomer ? 0 : 1286040),
     today_income_amount: income(user.id, midnight()),
     month_income_amount: income(user.id, firstOfMonth()),
     cheng_coin: String(owned(user, 'coin')),

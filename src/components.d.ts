@@ -17,6 +17,7 @@ declare module 'vue' {
     ChatText: typeof import('./components/ChatText.vue')['default']
     ChooseAddress: typeof import('./components/ChooseAddress.vue')['default']
     CodeCells: typeof import('./components/pay/CodeCells.vue')['default']
+    CodeCheck: typeof import('./components/pay/CodeCheck.vue')['default']
     ComHeader: typeof import('./components/ComHeader.vue')['default']
     ConfigToast: typeof import('./components/ConfigToast.vue')['default']
     CouponListCom: typeof import('./components/CouponListCom.vue')['default']

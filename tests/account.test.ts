@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, people, presets, type Preset } from '../sandbox'
@@ -241,8 +242,8 @@ describe('account and security', () => {
     await app.tap(/已绑定/)
     await app.see('请输入138****0001收到的短信验证码')
     await vi.waitFor(() => expect(codes.all.length).toBe(1))
-    const field = document.querySelector<HTMLInputElement>('[autocomplete=one-time-code]')!
-    await user.type(field, lastCode())
+    await user.click(screen.getByLabelText(/^验证码，已输入/))
+    await user.keyboard(lastCode())
     await app.tap('确认解绑')
     await app.see('微信解绑成功')
     await app.see('未绑定')

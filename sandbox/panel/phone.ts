@@ -28,6 +28,7 @@ export function phonePart(id: string) {
       <label>Network ${select('network', phone.network, networks)}</label>
       <label>Platform ${select('platform', phone.platform, ['android', 'ios'])}</label>
       <label>Status bar ${select('statusBar', String(phone.statusBar), ['0', '24', '44', '59'])}</label>
+      <label>App version <input name="version" value="${phone.version}" placeholder="the newest" /></label>
       <label>Push id <input name="pushId" value="${phone.pushId}" /></label>
       <details id="may">
         <summary>What it may use</summary>

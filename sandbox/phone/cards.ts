@@ -9,7 +9,6 @@ export class Deed {
   constructor(readonly does: 'silence' | 'own' | 'reload') {}
 }
 const silence = () => new Deed('silence')
-const reload = () => new Deed('reload')
 
 export interface Card {
   title: string
@@ -173,12 +172,11 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
     answers: { 'Hang up': () => {} },
     otherApp: 'and the app goes on',
   },
-  restart: {
-    icon: 'counterclockwise-arrows-button',
-    card: () => ({ title: 'The app restarts' }),
-    answers: { Restart: reload },
+  quit: {
+    icon: 'waving-hand',
+    card: () => ({ title: 'The app was closed' }),
+    answers: { 'Open it again': () => new Deed('reload') },
   },
-  quit: { icon: 'waving-hand', card: () => ({ title: 'The app was closed' }), answers: { 'Open it again': reload } },
 }
 
 /** For what has no card of its own, and no browser can do. */

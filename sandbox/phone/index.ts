@@ -15,6 +15,8 @@ export interface Phone {
   network: NetworkType
   platform: 'android' | 'ios'
   statusBar: number
+  /** Of the installed app; empty: the newest. */
+  version: string
   pushId: string
   /** The app has to ask for what is empty here, or missing. */
   permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' | '' }
@@ -30,6 +32,7 @@ export const phoneOf = (id: string) =>
     network: 'wifi',
     platform: 'android',
     statusBar: 0,
+    version: '',
     pushId: `push-${id}`,
     permissions: {},
     answers: { position: { label: '大理古城', typed: '' } },
@@ -38,7 +41,16 @@ export const phoneOf = (id: string) =>
 /* ---- what the app asks of it ---- */
 
 /** The app's own way does it, or the phone's screen. */
-const needsNobody = new Set<keyof Asks>(['choose', 'preview', 'saveToAlbum', 'sound', 'speak', 'copy', 'notify'])
+const needsNobody = new Set<keyof Asks>([
+  'choose',
+  'preview',
+  'saveToAlbum',
+  'sound',
+  'speak',
+  'copy',
+  'notify',
+  'restart',
+])
 
 interface Question {
   id: number

@@ -11,6 +11,7 @@ const tell = event => {
 window.phone = {
   platform: phone.platform,
   statusBarHeight: phone.statusBar,
+  version: phone.version,
   networkType: () => (navigator.onLine ? phone.network : 'none'),
   onPush: hear => hearers.push(hear),
   async ask(kind, fields, own) {
@@ -126,7 +127,7 @@ function listen() {
     const { push, phone: now } = JSON.parse(data)
     if (push) return tell({ type: 'receive', data: push })
     // These are only read as the app starts.
-    const anew = now.platform !== phone.platform || now.statusBar !== phone.statusBar
+    const anew = ['platform', 'statusBar', 'version'].some(name => now[name] !== phone[name])
     phone = now
     if (anew) location.reload()
     else drawBar()

@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { request, Unanswered } from '@/config/request'
-import type { CodeEvent } from '@/areas/account/api'
+import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { requestPermissions } from './permissions'
 
@@ -18,6 +18,15 @@ export const getShareCode = ({ key, source }: { key: string | number; source: st
 /** Sends a code by mail, or else by SMS. */
 export const getCode = ({ account, event }: { account: string; event: CodeEvent }) =>
   isEmail(account) ? request('ems/send', { email: account, event }) : request('Sms/send', { mobile: account, event })
+
+export const verified = (account: string, event: CodeEvent, captcha: string): VerifiedAccount => ({
+  mobile: account,
+  email: account,
+  event,
+  captcha,
+})
+export const checkCode = (sent: VerifiedAccount) =>
+  request(isEmail(sent.mobile) ? 'ems/check' : 'Sms/check', sent, { isReturn: 1 })
 
 /** 12345 → "1.23万" */
 export const formateNum = (n: number) =>

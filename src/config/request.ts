@@ -199,7 +199,7 @@ async function converse(
       throw new Unanswered('region')
     }
     if (code === 10014) {
-      if (renewed) throw new Unanswered('failed')
+      if (renewed || !reply.data?.token) throw new Unanswered('failed')
       renewed = true
       if (token === session.token) session.patch({ token: reply.data.token })
       continue

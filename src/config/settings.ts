@@ -47,7 +47,7 @@ export const settings = {
   /** How the app names itself to the host. */
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
-  version: '2.2.60',
+  version: phone.version || '2.2.60',
   /** The foot of the about page. */
   rights: env.VITE_RIGHTS ?? '',
   filing: env.VITE_FILING ?? '',

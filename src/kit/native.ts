@@ -7,6 +7,8 @@ export type Answer<E> = E extends { reply: infer R } ? R : void
 
 export interface Phone {
   platform: 'ios' | 'android'
+  /** Of the installed app, where the shell knows it. */
+  version?: string
   /** In px; the app draws beneath the status bar. */
   statusBarHeight: number
   networkType(): NetworkType

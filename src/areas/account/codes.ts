@@ -1,8 +1,7 @@
 import { useTemplateRef } from 'vue'
-import { isEmail, useCode } from '@/common/comjs'
-import { request } from '@/config/request'
+import { useCode } from '@/common/comjs'
 import { toast } from '@/kit/dialogs'
-import type { CodeEvent, VerifiedAccount } from './api'
+import type { CodeEvent } from './api'
 
 /** Codes for the account in the row "account" of the page's `form`. */
 export function useFormCode(event: CodeEvent, account: () => string) {
@@ -14,11 +13,3 @@ export function useFormCode(event: CodeEvent, account: () => string) {
   }
   return { form, seconds, ask }
 }
-
-export const verified = (account: string, event: CodeEvent, captcha: string): VerifiedAccount => ({
-  mobile: account,
-  email: account,
-  event,
-  captcha,
-})
-export const checkCode = (sent: VerifiedAccount) => request(isEmail(sent.mobile) ? 'ems/check' : 'Sms/check', sent)
