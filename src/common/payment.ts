@@ -191,7 +191,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
       if (code === 200) return byPlatform(type) ? await atWindow(type, data as string) : 'paid'
       if (password) shown.tips = msg || '未知错误'
-      else toast(msg || '未知错误')
+      else toast(msg)
       return 'refused'
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error

@@ -23,11 +23,12 @@ export const shown = {
 }
 
 let toastEnds: ReturnType<typeof setTimeout> | undefined
+/** A refusal that came without a word is told too. */
 export function toast(
   text: string | undefined,
   { ms = 2000, icon = '' as '' | 'success' | 'fail', mask = false } = {},
 ) {
-  Object.assign(shown.toast, { text: text ?? '', icon, mask })
+  Object.assign(shown.toast, { text: text || '未知错误', icon, mask })
   clearTimeout(toastEnds)
   toastEnds = setTimeout(() => Object.assign(shown.toast, { text: '', mask: false }), ms)
 }

@@ -13,12 +13,12 @@ export function useDeeds(changed: (here: OrderTab) => void) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
   /** True: done. A refusal is told. Where no answer came, the tab shows what is true now. */
-  async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>, refused?: string) {
+  async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>) {
     const { code, msg } = await reply.catch((error: Unanswered) => {
       if (error.why === 'failed') void readAgain(tab)
       throw error
     })
-    if (code !== 200) toast(msg || refused)
+    if (code !== 200) toast(msg)
     return code === 200
   }
   function readAgain(tab: OrderTab) {
@@ -57,7 +57,7 @@ export function useDeeds(changed: (here: OrderTab) => void) {
     },
     async remind({ order_id, shop: { shop_id } }, tab) {
       const reply = request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 })
-      if (await done(tab, reply, '未知错误')) toast('催发货成功')
+      if (await done(tab, reply)) toast('催发货成功')
     },
     async receive(order, tab) {
       const { order_id } = order
