@@ -73,7 +73,7 @@ declare module './native' {
 }
 
 export const permissionState = (name: PermissionName) => phone.ask('permissionState', { name })
-/** Only `requestPermissions` calls this: it tells the user why. */
+/** Pages call `requestPermissions`, which tells the user why. */
 export const askPermission = (name: PermissionName) => phone.ask('permission', { name })
 /** The page of the phone's settings where the user can give what he has refused. */
 export const openSettings = () => phone.ask('openSettings', {})

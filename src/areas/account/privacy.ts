@@ -1,6 +1,5 @@
 // @unocss-include: the icons' names stand here
 import type { PermissionName } from '@/kit/device'
-import { phone } from '@/kit/native'
 
 declare module '@/config/request' {
   interface Api {
@@ -25,8 +24,6 @@ export interface CollectedRow {
   /** Where a tap on the value leads. */
   jump_key: '' | 'user_order_list' | 'user_address' | 'location'
 }
-
-export const permissionState = (name: PermissionName) => phone.ask('permissionState', { name })
 
 /** What the app asks the phone for. */
 export const permissions: { title: string; text: string; icon: string; name: PermissionName }[] = [
