@@ -237,6 +237,26 @@ describe('account and security', () => {
     expect(people.get(1)).toMatchObject({ mobile: '13911112222', wechat: undefined })
   })
 
+  test('who goes back before the answer has come stays where he went', async () => {
+    await open()
+    await app.tap('修改手机号')
+    preset({ action: 'user/passwordCheck', does: 'delay', ms: 300 })
+    await app.type('请输入登录密码进行验证', '123456{Enter}')
+    app.back()
+    await app.see('修改手机号')
+    await new Promise(done => setTimeout(done, 500))
+    expect(await pages()).toEqual([account])
+
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/template/set/userName', { name: '山有木兮' })
+    preset({ action: 'User/profile', does: 'delay', ms: 300 })
+    await app.type('山有木兮', '小木{Enter}')
+    app.back()
+    await vi.waitFor(async () => expect((await import('@/config/session')).session.user?.nickname).toBe('小木'))
+    await pause()
+    expect(await pages()).toEqual([account])
+  })
+
   test('WeChat is unbound after the fourth digit of the code', async () => {
     await open()
     await app.tap(/已绑定/)

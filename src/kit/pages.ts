@@ -237,6 +237,11 @@ export const goBack = (count = 1): Promise<unknown> =>
     return land(history.state.at)
   })
 
+/** Goes back from a page, whatever has been opened over it. Nothing happens where the user has left it himself. */
+export const closePage = async (page: Page | undefined, count = 1) => {
+  if (page && stack.includes(page)) await goBack(stack.at(-1)!.at - page.at + count)
+}
+
 /* ---- the browser's and the phone's back key ---- */
 
 /** The finger has already drawn the way back. */
@@ -340,6 +345,11 @@ export function usePage() {
       return page.shown
     },
     setTitle: (title: string) => void (page.title = title),
+    /** For what comes after an answer of the host: the user may have gone on or back meanwhile. */
+    close: (count?: number) => closePage(page, count),
+    replace: async (...by: Parameters<typeof replacePage>) => {
+      if (stack.at(-1) === page) await replacePage(...by)
+    },
     /** What `openForResult` gets when this page closes. */
     answer: (value: unknown) => void (page.reply = value),
     /** The route of the page below, if there is one. */

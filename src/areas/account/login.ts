@@ -5,7 +5,7 @@ import { session, type LoginRecord } from '@/config/session'
 import { pushId } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, renewPages, stack } from '@/kit/pages'
+import { closePage, renewPages, stack } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
@@ -27,7 +27,7 @@ export async function finishLogin(user: LoginRecord, text?: string) {
   publish('update')
   if (text) toast(text)
   registerPhone().catch(error => console.warn('No pushes for this phone', error))
-  await leaveLogin()
+  await closePage(loginPage())
 }
 
 /** False: the chat service refuses the account, and has said so. One that is slow or down logs him in later. */
@@ -47,9 +47,3 @@ async function registerPhone() {
 }
 
 const loginPage = () => stack.findLast(({ route }) => route === 'pages/login/login')
-
-/** Closes the login page with all that it opened. He may have left it himself while it was busy. */
-async function leaveLogin() {
-  const login = loginPage()
-  if (login) await goBack(stack.at(-1)!.at - login.at + 1)
-}

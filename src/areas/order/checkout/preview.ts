@@ -1,9 +1,9 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { getUserInfo } from '@/common/comjs'
 import { useSubmit } from '@/common/submit'
 import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
-import { goBack, onShow } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import type { Preview, PreviewRequest, Purchase } from '../api'
 import { sendToTutor } from './partners'
 
@@ -12,10 +12,12 @@ import { sendToTutor } from './partners'
  * The last figures stay while the next ones are on their way. Once it is `fixed`, nothing is read any more.
  */
 export function usePreview(purchase: Purchase, fixed: () => boolean) {
+  const page = usePage()
   const wanted = reactive<PreviewRequest>({ ...purchase })
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
   let reads = 0
+  onScopeDispose(() => reads++) // what comes later says nothing any more
 
   async function read(user?: ReturnType<typeof getUserInfo>) {
     const mine = ++reads
@@ -49,14 +51,14 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
   const { submit: oneCard } = useSubmit((card: () => Promise<unknown>) => card())
   async function sayGone(content: string) {
     await modal({ title: '提示', content, cancel: false })
-    await goBack()
+    await page.close()
   }
   /** Stays with whoever may still take the goods out of his own warehouse. */
   const askTutor = () =>
     oneCard(async () => {
       await sendToTutor()
       const { can_use_cloud_store, use_cloud_store } = data.value!.cloud_store_use
-      if (!(can_use_cloud_store === 1 && use_cloud_store === 0)) await goBack()
+      if (!(can_use_cloud_store === 1 && use_cloud_store === 0)) await page.close()
     })
 
   return reactive({
