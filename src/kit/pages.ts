@@ -338,6 +338,11 @@ export function turnPage(page: Page, shown: boolean) {
 export const pageKey: InjectionKey<Page> = Symbol('page')
 export function usePage() {
   const page = inject(pageKey)!
+  const whileSeen =
+    <To extends unknown[]>(go: (...to: To) => Promise<unknown>) =>
+    async (...to: To) => {
+      if (stack.at(-1) === page) await go(...to)
+    }
   return {
     query: page.query,
     data: page.data as any,
@@ -347,9 +352,8 @@ export function usePage() {
     setTitle: (title: string) => void (page.title = title),
     /** For what comes after an answer of the host: the user may have gone on or back meanwhile. */
     close: (count?: number) => closePage(page, count),
-    replace: async (...by: Parameters<typeof replacePage>) => {
-      if (stack.at(-1) === page) await replacePage(...by)
-    },
+    open: whileSeen(openPage),
+    replace: whileSeen(replacePage),
     /** What `openForResult` gets when this page closes. */
     answer: (value: unknown) => void (page.reply = value),
     /** The route of the page below, if there is one. */
