@@ -14,6 +14,7 @@ declare module 'vue' {
     ActionSheet: typeof import('./components/ActionSheet.vue')['default']
     AppUpdate: typeof import('./components/AppUpdate.vue')['default']
     Badeg: typeof import('./components/Badeg.vue')['default']
+    BottomSheet: typeof import('./components/BottomSheet.vue')['default']
     ChatText: typeof import('./components/ChatText.vue')['default']
     ChooseAddress: typeof import('./components/ChooseAddress.vue')['default']
     CodeCells: typeof import('./components/pay/CodeCells.vue')['default']

@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { TXIM } from './common/tim'
 import { Unanswered } from './config/request'
+import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
 import { startPages, stopPages } from './kit/pages'
 import { launch } from './launch'
@@ -20,13 +21,13 @@ export function startPhone(where: Element) {
   const app = createApp(App)
   // What Vue caught goes on as the rejection that it was, so that there is one place that judges it.
   app.config.errorHandler = error => void Promise.reject(error)
-  const endSwipe = edgeSwipe()
+  const endFingers = [edgeSwipe(), ignoreStrayTaps()]
   launch()
   // What stands there, the launch screen, stays until there is a page.
   void startPages().then(() => app.mount(where))
   return () => {
     app.unmount()
-    endSwipe()
+    for (const end of endFingers) end()
     stopPages()
     void TXIM.loginOut()
   }

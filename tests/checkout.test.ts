@@ -218,6 +218,19 @@ test('a submit whose answer is lost leads to the unpaid orders and is never repe
   expect(sentTo('order/confirmSubmit')).toHaveLength(1)
 })
 
+test.each([
+  ['is there', undefined, /pay_details\?order_id=\d+&table=order_info$/],
+  ['may be there', 'text', /order_list\?status=1$/],
+] as const)('after a restart a purchase whose order %s leads to it, not to another one', async (_, does, target) => {
+  const { submit, see, at } = await checkOut()
+  if (does) next('order/confirmSubmit', { does })
+  await submit()
+  await see(does ? '我的订单' : '选择支付方式')
+  const { sentTo } = await checkOut(JSON.parse(localStorage.orderGoodsArr))
+  await at(target)
+  expect(sentTo('order/confirmShow')).toEqual([])
+})
+
 test('a message stays when the order goes to another address', async () => {
   const { see, type, tap, submit, sentTo } = await checkOut()
   await see('小满农场')

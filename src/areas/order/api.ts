@@ -64,6 +64,8 @@ export interface Purchase {
   /** The warehouse that a stock purchase fills. */
   cloud_store_id?: Id
   goods_arr: { goods_id: Id; sku_id: Id; count: Id }[]
+  /** Its first order; empty: the host didn't say whether there is one. */
+  ordered?: Id
 }
 
 /** Left out: the host chooses. */

@@ -40,8 +40,11 @@ export function useCheckout(purchase: Purchase) {
       await openPage('pages/integral/recharge', { num })
   }
 
+  /** Whoever comes back to this purchase after a restart finds its order and makes no second one. */
+  const remember = (ordered?: number | '') => storage.set('orderGoodsArr', { ...purchase, ordered })
   async function create() {
     const { order_key, shop_list } = preview.data!
+    remember('')
     try {
       const { code, msg, data } = await request(
         'order/confirmSubmit',
@@ -53,12 +56,16 @@ export function useCheckout(purchase: Purchase) {
         },
         { json: true },
       )
-      if (code !== 200) return toast(msg || '服务器错误')
+      if (code !== 200) {
+        remember()
+        return toast(msg || '服务器错误')
+      }
       order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
+      remember(order.value.id)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'login') preview.state = 'failed' // what he sees may be another user's
-      if (error.why !== 'failed') return
+      if (error.why !== 'failed') return remember()
       // The order may exist all the same: a second one must not.
       toast('网络异常，请检查网络')
       await leave('pages/order/order_list', { status: 1 })
