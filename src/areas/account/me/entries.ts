@@ -56,7 +56,7 @@ const tools: Record<string, Entry> = {
 
 /** What the host hides from him is left out; before it has told, what it hid last. */
 function allowed(entries: Record<string, Entry>, own: Record<string, Partial<Entry> | false>) {
-  const hidden = me.record?.permission.disable_rules ?? storage.get('disableRules') ?? []
+  const hidden = me.record?.permission?.disable_rules ?? storage.get('disableRules') ?? []
   return Object.entries(entries).flatMap(([key, entry]) =>
     hidden.includes(key) || own[key] === false ? [] : [{ ...entry, ...own[key] }],
   )
