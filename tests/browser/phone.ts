@@ -38,3 +38,21 @@ export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [nu
   await touch('touchEnd')
 }
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
+
+/** A tenth of a second apart, however busy this machine is. */
+export async function doubleTap(page: Page, x: number, y: number) {
+  const client = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  for (const after of [0, 0.1]) {
+    await client.send('Input.dispatchTouchEvent', {
+      type: 'touchStart',
+      touchPoints: [{ x, y }],
+      timestamp: start + after,
+    })
+    await client.send('Input.dispatchTouchEvent', {
+      type: 'touchEnd',
+      touchPoints: [],
+      timestamp: start + after + 0.03,
+    })
+  }
+}
