@@ -26,6 +26,6 @@ test('a double tap that opens the keypad types nothing into it', async () => {
   await pay.waitFor()
   await page.waitForTimeout(1000)
   const { x, y } = (await pay.boundingBox())!
-  await doubleTap(page, x + 150, y + 20)
+  await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
   await page.getByLabel('已输入0位').waitFor()
 })
