@@ -80,7 +80,11 @@ const payers: Record<string, string> = {
 
 function detail(order: OrderRecord, origin: string): Order {
   const shop = shopOf(order)
-  const price = (title: string, cents: number, show = false) => ({ title, value: `¥${yuan(cents)}`, show })
+  const price = (title: string, cents: number, show = false) => ({
+    title,
+    value: `${cents < 0 ? '-' : ''}¥${yuan(Math.abs(cents))}`,
+    show,
+  })
   return {
     status: order.status,
     status_text: texts[order.status]!,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drag, openPhone } from './phone.ts'
+import { doubleTap, drag, openPhone } from './phone.ts'
 
 test('a finger turns from tab to tab, and each keeps its place', async () => {
   const { page } = await openPhone('#/pages/order/order_list', { as: 'demo@example.com' })
@@ -8,8 +8,8 @@ test('a finger turns from tab to tab, and each keeps its place', async () => {
   const place = () => pane.evaluate(element => element.scrollTop)
   await pane.locator('article').first().waitFor()
   await drag(page, [195, 700], [195, 200])
-  await page.waitForTimeout(500)
-  const before = await place()
+  let before = -1
+  while (before !== (before = await place())) await page.waitForTimeout(300) // until it has rolled out
   expect(before).toBeGreaterThan(300)
   await drag(page, [340, 500], [60, 510])
   await turnedTo('待付款')
@@ -17,4 +17,15 @@ test('a finger turns from tab to tab, and each keeps its place', async () => {
   await drag(page, [60, 500], [340, 510])
   await turnedTo('全部')
   expect(await place()).toBe(before)
+})
+
+test('a double tap that opens the keypad types nothing into it', async () => {
+  const { page } = await openPhone('#/pages/order/pay_details?order_id=1001&table=order_info', { as: '13800000001' })
+  await page.getByRole('button', { name: '付款', exact: true }).tap()
+  const pay = page.getByRole('button', { name: '去支付' })
+  await pay.waitFor()
+  await page.waitForTimeout(1000)
+  const { x, y } = (await pay.boundingBox())!
+  await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
+  await page.getByLabel('已输入0位').waitFor()
 })

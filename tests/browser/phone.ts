@@ -38,3 +38,16 @@ export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [nu
   await touch('touchEnd')
 }
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
+
+/** Two taps that say they are a tenth of a second apart; between them this busy machine has the time to draw. */
+export async function doubleTap(page: Page, x: number, y: number) {
+  const client = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  for (const after of [0, 0.1]) {
+    const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+      client.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + after })
+    await touch('touchStart', [{ x, y }])
+    await touch('touchEnd', [])
+    await page.waitForTimeout(600)
+  }
+}

@@ -37,10 +37,12 @@ export function useOrderPayment(
 ) {
   let due: Due
   const money = ref<{ balance?: string; promotion?: string }>({})
-  async function readMoney() {
-    const { code, data } = await getMoneyInfo()
-    if (code === 200) money.value = data
-  }
+  let reading: Promise<unknown> | undefined
+  const readMoney = () =>
+    (reading = getMoneyInfo().then(
+      ({ code, data }) => code === 200 && (money.value = data),
+      () => {}, // the sheet does without
+    ))
   onShow(readMoney)
 
   const payment = usePayment({
@@ -67,6 +69,7 @@ export function useOrderPayment(
     if (!toCents(amount)) return payment.pay({ money: amount })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
+    if (due.balance === undefined) await reading // the sheet proposes what covers the amount
     const { balance = money.value.balance, promotion = money.value.promotion } = due
     return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
   })
