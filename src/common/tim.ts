@@ -70,8 +70,8 @@ async function enter() {
 }
 
 /** Where the service doesn't accept the account or its signature, the whole login is void. */
-function refused(error: Error) {
-  if (!(error instanceof Unanswered) && session.user) {
+function refused(error: Error & { code?: number }) {
+  if (error.code === 401 && session.user) {
     toast('登录失败')
     const isDebug = storage.get('isDebug') === 'dev' ? 'dev' : 'www'
     session.end({ clearStorage: true })
