@@ -23,9 +23,11 @@ export function startPhone(where: Element) {
   app.config.errorHandler = error => void Promise.reject(error)
   const endFingers = [edgeSwipe(), ignoreStrayTaps()]
   launch()
+  let ended = false
   // What stands there, the launch screen, stays until there is a page.
-  void startPages().then(() => app.mount(where))
+  void startPages().then(() => ended || app.mount(where))
   return () => {
+    ended = true
     app.unmount()
     for (const end of endFingers) end()
     stopPages()

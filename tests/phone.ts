@@ -92,6 +92,7 @@ export async function openApp(
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value))
 
   const sent: Sent[] = []
+  const open = new Set<Promise<unknown>>()
   const net = { down: false }
   vi.stubGlobal('WebSocket', LocalSocket)
   vi.stubGlobal('IntersectionObserver', Sight)
@@ -109,7 +110,10 @@ export async function openApp(
       action: url.pathname.replace(/^\/(api|business)\//, ''),
       fields: { ...Object.fromEntries(url.searchParams), ...fields },
     })
-    return town.request(url.href, init)
+    const reply = Promise.resolve(town.request(url.href, init))
+    open.add(reply)
+    void reply.finally(() => open.delete(reply))
+    return reply
   })
   const asked: { kind: string; fields: any }[] = []
   /** What the phone answers, by what it is asked; change it during a test. */
@@ -138,8 +142,13 @@ export async function openApp(
   const where = document.body.appendChild(document.createElement('div'))
   where.id = 'app'
   const end = startPhone(where)
-  onTestFinished(() => {
+  onTestFinished(async () => {
     end()
+    // What the app has begun it ends in its own town: in the next test's its user is a stranger.
+    for (let quiet = 0, i = 0; quiet < 3 && i < 100; i++) {
+      await new Promise(done => setTimeout(done, 5))
+      quiet = open.size ? 0 : quiet + 1
+    }
     document.body.innerHTML = ''
     vi.unstubAllGlobals()
   })
