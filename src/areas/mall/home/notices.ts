@@ -4,6 +4,7 @@ import { usePagedList } from '@/common/list'
 import { TXIM } from '@/common/tim'
 import type { UpdatePackage } from '@/common/update'
 import { request } from '@/config/request'
+import { session } from '@/config/session'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { HomeNotices } from './api'
@@ -61,7 +62,7 @@ export function useNotices(free: () => boolean) {
   /** For a user whom the host knows. */
   function ask() {
     void TXIM.getChatDot()
-    void askSummary().finally(askBills) // what it tells is more urgent
+    void askSummary().then(askBills) // what it tells is more urgent
     void request('activity/signinBtn', {}, { isReturn: 1 }).then(({ code, data }) => {
       if (code === 200) notices.signId = data.act_id
     })
@@ -81,7 +82,8 @@ export function useNotices(free: () => boolean) {
     }
   }
   async function askBills() {
-    if (storage.get('billNoticeToast')) return
+    // the user may have left meanwhile
+    if (!session.user || storage.get('billNoticeToast')) return
     await bills.reload()
     if (bills.rows.length && first('billNoticeToast')) raise('bills')
   }
