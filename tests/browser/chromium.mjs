@@ -38,7 +38,7 @@ export async function openPhone(browser, address, { as, hash = '' } = {}) {
     locale: 'zh-CN',
   })
   const page = await context.newPage()
-  page.setDefaultTimeout(8000)
+  page.setDefaultTimeout(20_000)
   if (as) {
     const user = await (await fetch(`${address}/sandbox/login?account=${as}`)).text()
     await context.addInitScript(

@@ -5,7 +5,8 @@ export default defineConfig({
     root: `${import.meta.dirname}/../..`,
     include: ['tests/browser/**/*.test.ts'],
     globalSetup: `${import.meta.dirname}/serve.ts`,
-    testTimeout: 30_000,
+    maxWorkers: 4,
+    testTimeout: 60_000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },
 })
