@@ -26,7 +26,7 @@ export default defineConfig({
     firstPage('src/pages/tabBar/index.vue'),
     sandbox(),
   ],
-  build: { chunkSizeWarningLimit: 1000 },
+  build: { chunkSizeWarningLimit: 1000, rolldownOptions: { checks: { pluginTimings: false } } },
   test: {
     include: ['tests/*.test.ts'],
     environment: 'happy-dom',
