@@ -7,8 +7,12 @@ test(
   async () => {
     const { page, see, tap } = await openPhone('#/')
     const fill = (hint: string, text: string) => page.getByPlaceholder(hint).filter({ visible: true }).last().fill(text)
+    // Two taps at one place within 300 ms count as one.
+    const breathe = () => page.waitForTimeout(400)
     const buy = async () => {
+      await breathe()
       await page.locator('footer').getByText('立即购买').filter({ visible: true }).first().tap()
+      await breathe()
       await page.locator('.van-popup').getByText('立即购买').filter({ visible: true }).tap()
     }
 
