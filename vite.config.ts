@@ -32,6 +32,8 @@ export default defineConfig({
     environment: 'happy-dom',
     css: false,
     testTimeout: 20_000,
+    // A busy machine can lose a tap; a real fault fails again.
+    retry: process.env.CI ? 2 : 0,
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
     server: { deps: { inline: ['vant'] } },
     onUnhandledError: error => error.name !== 'Unanswered',

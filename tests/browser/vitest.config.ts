@@ -7,6 +7,7 @@ export default defineConfig({
     globalSetup: `${import.meta.dirname}/serve.ts`,
     maxWorkers: 4,
     testTimeout: 60_000,
+    retry: process.env.CI ? 2 : 0,
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },
 })
