@@ -253,8 +253,8 @@ const vantPopup = () =>
     popup => !popup.closest('.under') && popup.checkVisibility({ visibilityProperty: true }),
   )
 
-/** Brings the pages to where the browser's history now stands. */
 let turn = 0
+/** Brings the pages to where the browser's history now stands. */
 async function land(at: number, drawn = swipe.drawn) {
   motion.value = drawn ? 'none' : 'page'
   swipe.drawn = false
