@@ -64,7 +64,7 @@ export default defineConfig({
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
     gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',
     /** Stands where something will come. */
-    bone: 'rounded-2 bg-#eceef1 animate-pulse',
+    skeleton: 'rounded-2 bg-#eceef1 animate-pulse',
     textOver: 'line-clamp-2',
     grayTheme: 'grayscale-100',
   },

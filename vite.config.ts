@@ -28,9 +28,11 @@ export default defineConfig({
   ],
   build: { chunkSizeWarningLimit: 1000, rolldownOptions: { checks: { pluginTimings: false } } },
   test: {
-    include: ['tests/*.test.ts'],
+    include: ['tests/**/*.test.ts'],
+    exclude: ['tests/browser/**'],
     environment: 'happy-dom',
     css: false,
+    alias: { '@iconify-json/fluent-emoji': `${import.meta.dirname}/tests/support/emoji.ts` },
     testTimeout: 20_000,
     // A busy machine can lose a tap; a real fault fails again.
     retry: process.env.CI ? 2 : 0,

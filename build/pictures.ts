@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
-import { icons as emoji } from '@iconify-json/fluent-emoji'
+import { createRequire } from 'node:module'
 import { icons as lines } from '@iconify-json/ri'
 import { Resvg } from '@resvg/resvg-js'
 import type { Plugin } from 'vite'
@@ -9,7 +9,12 @@ import type { Plugin } from 'vite'
  * what to draw: "store-2-line #999999", a line icon and its colour, or "emoji:honey-pot"; and what needs more than an
  * icon is an SVG in build/art, under the same name.
  */
-const sets = { ri: lines, emoji }
+const sets = {
+  ri: lines,
+  get emoji(): typeof lines {
+    return createRequire(import.meta.url)('@iconify-json/fluent-emoji/icons.json')
+  },
+}
 
 const filesIn = (folder: string, ending: string) =>
   (readdirSync(folder, { recursive: true }) as string[])

@@ -1,50 +1,39 @@
 import { Hono } from 'hono'
-import { account } from './account'
-import { articles } from './articles'
-import { cdn } from './files'
-import { goodsActions } from './mall'
-import { home } from './mall/home'
-import { goodsLists } from './mall/lists'
-import { chatAccounts, chatFiles } from './im'
-import { login } from './login'
-import { notifications } from './notices'
-import { order } from './order'
-import { panel } from './panel'
-import { phoneHost } from './phone'
-import { scan } from './scan'
-import { share } from './share'
-import { backOffice, settings } from './settings'
-import { start } from './start'
-import './stickers'
-import { store } from './store'
-import { apiHost } from './town'
-import { wallet } from './wallet'
-import { web } from './web'
+import { account } from './areas/account'
+import { backOffice } from './areas/account/settings'
+import { appServices } from './areas/app'
+import { chat } from './areas/chat'
+import { mall } from './areas/mall'
+import { order } from './areas/order'
+import { promotion } from './areas/promotion'
+import { wallet } from './areas/wallet'
+import type { BusinessHandlers, Handlers } from './core/handlers'
+import { panel } from './core/panel'
+import { apiHost } from './core/server'
+import { cdn } from './services/cdn'
+import './services/cdn/stickers'
+import { chatFiles } from './services/chat'
+import { phoneHost } from './services/phone'
+import { store } from './services/store'
+import { web } from './services/web'
 
-/** The API host, the file CDN and the panel. A new area's stand-ins are named here; the compiler tells which are missing. */
+// Listed by hand, so that the compiler reports an action without a stand-in.
+const handlers: Handlers = {
+  ...account,
+  ...appServices,
+  ...chat,
+  ...mall,
+  ...order,
+  ...promotion,
+  ...wallet,
+}
+const businessHandlers: BusinessHandlers = {
+  ...backOffice,
+}
+
+/** The API host, the outside services and the panel. */
 export const app = new Hono()
-  .route(
-    '/',
-    apiHost(
-      {
-        ...start,
-        ...account,
-        ...login,
-        ...wallet,
-        ...order,
-        ...goodsLists,
-        ...goodsActions,
-        ...home,
-        ...scan,
-        ...share,
-        ...articles,
-        ...chatAccounts,
-        ...notifications,
-        ...settings,
-      },
-      backOffice,
-    ),
-  )
+  .route('/', apiHost(handlers, businessHandlers))
   .route('/', cdn)
   .route('/', chatFiles)
   .route('/', store)
@@ -53,9 +42,9 @@ export const app = new Hono()
   .route('/', web)
 
 // What the server and the tests need besides.
-export { closed, receive, type Line } from './lines'
-export { forgetAll } from './memory'
-export { codes } from './codes'
-export { logIn, people } from './people'
-export { payBill } from './purse'
-export { presets, type Preset } from './presets'
+export { closed, receive, type Line } from './core/sockets'
+export { forgetAll } from './core/tables'
+export { codes } from './core/codes'
+export { logIn, people } from './core/people'
+export { payBill } from './core/purse'
+export { presets, type Preset } from './core/presets'

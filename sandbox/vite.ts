@@ -3,8 +3,8 @@ import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
-import { storeKeys } from './keys.ts'
-import type { Line } from './lines.ts'
+import { storeKeys } from './services/store/keys.ts'
+import type { Line } from './core/sockets.ts'
 
 type Sandbox = typeof import('./index.ts')
 const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/

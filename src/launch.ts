@@ -1,5 +1,5 @@
-import { openChannel } from './common/channel'
-import { hearPushes } from './common/push'
+import { openChannel } from './common/app/channel'
+import { hearPushes } from './common/app/push'
 import { TXIM } from './common/tim'
 import { request } from './config/request'
 import { settings } from './config/settings'
@@ -32,7 +32,7 @@ export function launch() {
   storage.set('activityFormJump', false)
   void TXIM.login()
   // A guest's first login finds the chat client there; the first screen doesn't wait for it.
-  setTimeout(() => import('./common/chatEvents').catch(() => {}), 1000)
+  setTimeout(() => import('./common/im/chatEvents').catch(() => {}), 1000)
   document.addEventListener('visibilitychange', () => document.hidden && void TXIM.getChatDot())
   hearPushes()
   // A browser's window doesn't turn, and says so.

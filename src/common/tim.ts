@@ -23,7 +23,7 @@ export interface NoticeSummary {
 /** The client comes with the first login: a guest's phone never loads it. */
 let loading: ReturnType<typeof load> | undefined
 const load = async () => {
-  const [{ im }] = await Promise.all([import('./im'), import('./chatEvents')])
+  const [{ im }] = await Promise.all([import('./im'), import('./im/chatEvents')])
   return im
 }
 const client = () =>

@@ -83,7 +83,7 @@ export async function request(
   if (isOffline()) throw new Unanswered('offline')
   if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
   lastSent = { address, at: Date.now() }
-  return converse(address, options, headers =>
+  return sendWithRelogin(address, options, headers =>
     fetch(url, {
       method,
       body,
@@ -113,7 +113,7 @@ export async function upload<A extends keyof Api>(
     form.append(name, blob, file.name)
   }
   const address = addressOf(action, options)
-  return converse(address, options, headers => post(address, form, headers, onProgress))
+  return sendWithRelogin(address, options, headers => post(address, form, headers, onProgress))
 }
 
 /** Calls that `run` starts at once may repeat the last address: for lists, which load page after page. */
@@ -175,7 +175,7 @@ async function post(url: string, form: FormData, headers: Record<string, string>
 /* ---- what the codes that concern the whole app lead to ---- */
 
 /** Sends, and sends again where a new login or a new token makes that worth it. */
-async function converse(
+async function sendWithRelogin(
   address: string,
   options: Options,
   send: (headers: Record<string, string>) => Promise<any>,

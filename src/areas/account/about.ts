@@ -1,4 +1,4 @@
-import type { UpdatePackage } from '@/common/update'
+import type { UpdatePackage } from '@/common/app/update'
 import { request, type PageOf } from '@/config/request'
 import { settings } from '@/config/settings'
 import { phone } from '@/kit/native'

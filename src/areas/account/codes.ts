@@ -1,5 +1,5 @@
 import { useTemplateRef } from 'vue'
-import { useCode } from '@/common/comjs'
+import { useCode } from '@/common/app/comjs'
 import { toast } from '@/kit/dialogs'
 import type { CodeEvent } from './api'
 

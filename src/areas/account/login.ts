@@ -1,4 +1,4 @@
-import { wsLogin } from '@/common/channel'
+import { wsLogin } from '@/common/app/channel'
 import { TXIM } from '@/common/tim'
 import { request, Unanswered } from '@/config/request'
 import { session, type LoginRecord } from '@/config/session'

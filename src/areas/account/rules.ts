@@ -1,5 +1,5 @@
 import type { FieldRule } from 'vant'
-import { accountType, isEmail, ismobile } from '@/common/comjs'
+import { accountType, isEmail, ismobile } from '@/common/app/comjs'
 
 /** What each field must hold, and what is said when it doesn't. The first rule that fails speaks. */
 export const rules = {

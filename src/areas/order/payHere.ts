@@ -1,4 +1,4 @@
-import { byPlatform } from '@/common/payment'
+import { byPlatform } from '@/common/money/payment'
 import { toast } from '@/kit/dialogs'
 import { useOrderPayment, type Due } from './payment'
 

@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive } from 'vue'
 import type { Key } from '@/components/pay/keys'
-import { useSubmit } from '@/common/submit'
+import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'

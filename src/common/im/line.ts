@@ -18,8 +18,8 @@ interface Ears {
   passOn(): void
   lost(): void
 }
-let ears: Ears
-export const listenWith = (own: Ears) => void (ears = own)
+let listeners: Ears
+export const listenWith = (own: Ears) => void (listeners = own)
 
 /* ---- getting in, and in again ---- */
 
@@ -87,7 +87,7 @@ const open = ({ account, user_sig }: Identity) =>
         openedAt = Date.now()
         heardUpTo = frame.at
         isReady.value = true
-        ears.welcome(frame.data as Welcome, since !== undefined)
+        listeners.welcome(frame.data as Welcome, since !== undefined)
         for (const { text } of waiting.values()) mine.send(text)
         done()
       },
@@ -96,7 +96,7 @@ const open = ({ account, user_sig }: Identity) =>
         if (Date.now() - openedAt >= 30_000) failures = 0
         if (!isReady.value || socket !== mine) return
         isReady.value = false
-        ears.lost()
+        listeners.lost()
       },
     }))
     setTimeout(() => openedAt === Infinity && mine.close(), 10_000)
@@ -141,9 +141,9 @@ export function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Prom
 
 function hear(frame: Frame) {
   heardUpTo = frame.at
-  if ('news' in frame) ears.news(frame.news)
+  if ('news' in frame) listeners.news(frame.news)
   else {
-    ears.passOn()
+    listeners.passOn()
     const asked = waiting.get(frame.id)
     waiting.delete(frame.id)
     if ('code' in frame) asked?.fail(new ImError(frame.code, frame.message))

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { getMoneyInfo, getUserInfo } from '@/common/comjs'
+import { getMoneyInfo, getUserInfo } from '@/common/app/comjs'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { storage } from '@/kit/storage'

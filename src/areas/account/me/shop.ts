@@ -1,4 +1,4 @@
-import { useSubmit } from '@/common/submit'
+import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { requireRegion } from '@/areas/order/address'
-import { useSubmit } from '@/common/submit'
+import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
@@ -18,7 +18,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
   const { query } = page
   const open = ref(false)
   /** What the open sheet offers. */
-  const deeds = shallowRef<Deed[]>([])
+  const actions = shallowRef<Deed[]>([])
   const chosen = shallowRef<Id[]>([])
   const count = ref<Id>(1)
   const sku = computed(() => page.record && skuOf(page.record.sku_list, chosen.value))
@@ -81,14 +81,14 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
 
   return reactive({
     open,
-    deeds,
+    actions,
     chosen,
     count,
     sku,
     busy,
     go,
     show(...offered: Deed[]) {
-      deeds.value = offered
+      actions.value = offered
       open.value = true
     },
   })

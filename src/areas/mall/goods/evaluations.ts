@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
-import { usePagedList } from '@/common/list'
+import { usePagedList } from '@/common/data/list'
 import { request, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Evaluation } from './api'

@@ -38,9 +38,9 @@ export interface GoodsVariant {
   price: (goods: Glimpse) => Price
   skuPrice: (sku: GoodsSku) => Price
   couponUnit: '¥' | '积分'
-  /** The buttons at the page's foot, each of which opens the sheet; there they are called as `deeds` says. */
+  /** The buttons at the page's foot, each of which opens the sheet; there they are called as `actions` says. */
   buttons: (query: Query) => Partial<Record<Deed, string>>
-  deeds: Partial<Record<Deed, string>>
+  actions: Partial<Record<Deed, string>>
   /** What can be done in the sheet when the row of the specifications opened it. */
   specDeeds: Deed[]
   countFault: (count: Id, stock: number) => string | undefined
@@ -76,7 +76,7 @@ export const mall: GoodsVariant = {
       : source === 'bill'
         ? { apply: '立即申购' }
         : { cart: '加入购物车', buy: '立即购买' },
-  deeds: { cart: '加入购物车', buy: '立即购买', apply: '立即申购' },
+  actions: { cart: '加入购物车', buy: '立即购买', apply: '立即申购' },
   specDeeds: ['buy'],
   countFault: mallCountFault,
   sheetStays: [],

@@ -1,4 +1,4 @@
-import { draw, type Item } from '@/common/canvas'
+import { draw, type Item } from '@/common/share/canvas'
 import type { Verse } from './api'
 
 /** The second page as a picture to keep; its size is that of its background. */

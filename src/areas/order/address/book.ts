@@ -1,4 +1,4 @@
-import { usePagedList } from '@/common/list'
+import { usePagedList } from '@/common/data/list'
 import { request } from '@/config/request'
 import type {} from '../address'
 

@@ -1,4 +1,4 @@
-import { requestPermissions } from '@/common/permissions'
+import { requestPermissions } from '@/common/device/permissions'
 import { toast } from '@/kit/dialogs'
 import { phone } from '@/kit/native'
 

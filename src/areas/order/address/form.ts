@@ -1,4 +1,4 @@
-import { ismobile } from '@/common/comjs'
+import { ismobile } from '@/common/app/comjs'
 import type { AddressForm } from '../address'
 
 export const emptyForm = (): AddressForm => ({

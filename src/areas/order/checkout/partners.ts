@@ -1,4 +1,4 @@
-import { callPhone } from '@/common/call'
+import { callPhone } from '@/common/device/call'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 

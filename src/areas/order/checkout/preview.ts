@@ -1,6 +1,6 @@
 import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import { getUserInfo } from '@/common/comjs'
-import { useSubmit } from '@/common/submit'
+import { getUserInfo } from '@/common/app/comjs'
+import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'

@@ -1,5 +1,5 @@
-import { useRecord } from '@/common/record'
-import { useSubmit } from '@/common/submit'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { usePagedList } from '@/common/list'
+import { usePagedList } from '@/common/data/list'
 import { request } from '@/config/request'
 import { listen } from '@/kit/events'
 import { topPage } from '@/kit/pages'

@@ -1,0 +1,118 @@
+import { findArticle } from './articles'
+import { keepFile } from '../../services/cdn'
+import { pageOf, type BusinessHandlers, type Handlers } from '../../core/handlers'
+import '../../services/cdn/landscapes'
+import { shops } from '../mall/shops'
+import { memory, table } from '../../core/tables'
+import { logOut, people, picture, type Person } from '../../core/people'
+import { refuse } from '../../core/refuse'
+import { regionPath } from '../../core/regions'
+
+/** What a user tells about himself and wants, besides what the login needs. */
+interface Profile {
+  id: number
+  gender: 0 | 1 | 2
+  birthday: string
+  push: 0 | 1
+}
+const profiles = table<Profile>('profiles', () => [{ id: 1, gender: 2, birthday: '1992-04-18', push: 1 }])
+export const profileOf = ({ id }: Person) => profiles.get(id) ?? profiles.add({ id, gender: 1, birthday: '', push: 1 })
+
+/** Pictures by the key that their upload gave. */
+const uploads = table<{ id: string; path: string; owner: number }>('uploads')
+
+const changes: Record<string, (user: Person, value: string) => void> = {
+  nickname: (user, value) => (user.nickname = value || refuse('昵称不能为空')),
+  gender: (user, value) => (profileOf(user).gender = value === '1' ? 1 : 0),
+  birthday: (user, value) =>
+    (profileOf(user).birthday = Date.parse(value) <= Date.now() ? value : refuse('生日格式不正确')),
+  img_key(user, value) {
+    const upload = uploads.get(value)
+    user.avatar = upload?.owner === user.id ? upload.path : refuse('图片不存在')
+  },
+}
+
+/** What the app's maker offers. */
+export const release = memory('release', () => ({ newest: '2.2.60' }))
+
+export const settingsActions = {
+  'User/getUserInfo': (_, { user, origin }) => ({
+    user: {
+      avatar: picture(user.avatar, origin),
+      nickname: user.nickname,
+      gender: profileOf(user).gender,
+      birthday: profileOf(user).birthday,
+    },
+    user_final_address: user.region ? regionPath(user.region).join(' - ') : '',
+  }),
+  'User/profile': (sent, { user }) => {
+    for (const [name, value] of Object.entries(sent)) changes[name]?.(user, value)
+    return null
+  },
+  'ali_yun_img_upload/upload': (_, { files, user }) => {
+    if (!files.every(({ type }) => type.startsWith('image/'))) refuse('请上传图片')
+    const kept = files.map(file => uploads.add({ id: crypto.randomUUID(), path: keepFile(file), owner: user.id }))
+    return Object.fromEntries(kept.map(({ id, path }) => [id, path]))
+  },
+  'user/settingUpdate': ({ push }, { user }) => {
+    profileOf(user).push = push === '1' ? 1 : 0
+    return null
+  },
+  'user/logout': (_, { visitor, token }) => {
+    if (!visitor) refuse('请先登录', 401)
+    logOut(token)
+    return null
+  },
+  // The phone names itself: its login may be over.
+  'getui/unbind': ({ cid }) => {
+    for (const person of people.filter(({ pushId }) => cid && pushId === cid)) person.pushId = undefined
+    return null
+  },
+  'article/getArticleList': ({ page }) => {
+    const found = ['protocol_2', 'privacypolicy', 'protocol_1'].map(mark => findArticle({ mark }))
+    return pageOf(
+      found.map(({ id, title, mark }) => ({ id, title, mark })),
+      page,
+    )
+  },
+  'Version/getVersion': ({ version }) => {
+    const { newest } = release()
+    return {
+      is_update: newest.replaceAll('.', '') !== version,
+      update_package: {
+        newversion: newest,
+        content: ['修复若干问题'],
+        package_file: 'https://example.com/app.apk',
+        enforce: 0,
+      },
+    }
+  },
+} satisfies Partial<Handlers>
+
+/** The shop that each merchant chose last. */
+const chosen = memory(
+  'chosen shops',
+  () => new Map([1, 3, 4].map(id => [id, shops.find(shop => shop.owner === id)!.id])),
+)
+
+export const backOffice = {
+  'shop/home': ({ shop_id }, { user }) => {
+    const owner = user.master ?? user.id
+    const shop = shops.get(shop_id || chosen().get(owner))
+    if (shop_id && shop?.owner !== owner) refuse('店铺不存在')
+    if (shop) chosen().set(owner, shop.id)
+    return { home_info: shop && { info: { shop_id: shop.id, shop_name: shop.name, shop_type: shop.type } } }
+  },
+  'shop/index': (_, { user, origin }) => {
+    const rows = (type: number) =>
+      shops
+        .filter(shop => shop.owner === (user.master ?? user.id) && shop.type === type)
+        .map(({ id, name, picture: path }) => ({
+          shop_id: id,
+          shop_name: name,
+          dtl_headimage: picture(path, origin),
+          audit_status: 1,
+        }))
+    return { online_list: rows(1), offline_list: rows(2) }
+  },
+} satisfies BusinessHandlers

@@ -1,0 +1,7 @@
+import { chatAccounts } from '../../services/chat'
+import { noticeActions } from './notices'
+
+export const chat = {
+  ...chatAccounts,
+  ...noticeActions,
+}

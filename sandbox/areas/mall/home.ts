@@ -1,0 +1,118 @@
+import type { BillNotice, HomeNotices, Verse } from '@/areas/mall/home/api'
+import { documents } from '../../services/cdn'
+import { Envelope, pageOf, type Handlers } from '../../core/handlers'
+import { memory, table } from '../../core/tables'
+import { picture } from '../../core/people'
+import { banners, landscapes, startPicture } from './homeArt'
+
+/** What the people who run the shop can change from one day to the next. */
+export const shopWindow = memory('shop window', () => ({ theme: '', greets: false }))
+
+export const hostConfig = (origin: string) => ({
+  theme: shopWindow().theme,
+  start_ad_image: shopWindow().greets ? picture(startPicture, origin) : null,
+})
+
+const menu = [
+  ['freeHome', 'wrapped-gift', '福利专区'],
+  ['/pages/hbhl/hbhl', 'red-envelope', '红包壕礼'],
+  ['/pages/ypjz/ypjz', 'handshake', '一拼就赚'],
+  ['/pages/rereda/index', 'house-with-garden', '澄岫社群'],
+  ['/pages/spread/enter', 'party-popper', '社群活动'],
+  ['/pages/book/index', 'open-book', '阅读'],
+  ['/pages/template/school/school', 'graduation-cap', '研学中心'],
+  ['/pages/cbean/cbeanNew/index', 'seedling', '我的社群'],
+  ['ticket', 'admission-tickets', '旅游福利'],
+  ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
+] as const
+
+const headlines = [
+  '澄岫社群走进云岭茶山，共话春茶采摘',
+  '开春好物节今日开启，会员价低至五折',
+  '洱海边的第三家社区书屋开门了',
+  '新版下单更快：常买的店铺可以一起结算',
+  '研学中心新课上线，周末带孩子认识野生菌',
+  '关于清明假期发货时间的说明',
+]
+
+const verses: Verse[] = [
+  { img: landscapes.dawn, first: '春', text: ['水初生，茶烟正好', '山里的日子', '一盏一盏地过'] },
+  { img: landscapes.moon, first: '月', text: ['亮落进洱海', '风一吹', '碎成满湖的星'] },
+  { img: landscapes.clouds, first: '云', text: ['从岫中来', '不急着去哪里', '你也歇一歇吧'] },
+  { img: landscapes.dusk, first: '晚', text: ['霞煮着一锅红汤', '归鸟和炊烟', '都赶着回家吃饭'] },
+]
+documents.set('zozive_daz/static/js/second.json', { type: 'application/json', text: JSON.stringify(verses) })
+
+documents.set('stories/tea.html', {
+  type: 'text/html',
+  text: `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>一杯春茶的来历</title><style>body{margin:0;padding:20px;color:#1f2329;font:17px/1.9 sans-serif}img{width:100%;border-radius:12px}</style>
+<h1>一杯春茶的来历</h1><img src="/files/banner/tea.png" alt="">
+<p>谷雨前三天，天还没亮，阿岚已经背着竹篓上了云岭。只采一芽一叶，一个人一上午也不过两斤鲜叶。</p>
+<p>下午摊凉，傍晚起锅。铁锅烧到烫手，鲜叶倒进去噼啪作响，青气散了，豆香就出来了。</p>
+<p>第二天早上，这锅茶装进白瓷罐，写上日期和山头的名字。您喝到的那一杯，就是这样来的。</p></html>`,
+})
+
+/* ---- what waits for single users ---- */
+
+const day = (ago: number) => new Date(Date.now() - ago * 86_400_000 + 8 * 3_600_000).toISOString()
+const popups = table<NonNullable<HomeNotices['last_popup']> & { user: number; read: boolean }>('popups', () => [
+  { id: 9001, user: 2, source: 'ticket', content: '恭喜林间小鹿获得青禾漫行旅游福利', read: false },
+])
+const purchases = table<BillNotice & { user: number }>('decided purchases', () =>
+  ['小满农场', '阿岚茶室', '陈掌柜杂货铺', '鹿野户外', '青禾家居', '山木手作'].flatMap((shop_name, i) =>
+    [1, 2].map(status => ({
+      id: 700 + i * 2 + status,
+      user: 3,
+      shop_name,
+      status,
+      status_at: day(i * 3 + status)
+        .slice(0, 16)
+        .replace('T', ' '),
+    })),
+  ),
+)
+
+export const homeNotices = (user: number): HomeNotices => ({
+  partner_contract: user === 3 ? { contract_id: 31, ts: Math.floor(Date.now() / 1000) - 3600, fill_id: 8 } : null,
+  last_popup: popups.find(popup => popup.user === user && !popup.read) ?? null,
+  activity_survey: user === 5 ? { survey_id: 12 } : null,
+})
+
+export const homeActions = {
+  'Index/index': (_, { visitor, origin }) =>
+    new Envelope(
+      {
+        data: {
+          ad: [
+            { imageurl: banners.spring, open_type: 2, linkurl: '/pages/template/goodsDetails/goodsDetails?id=1' },
+            { imageurl: banners.tea, open_type: 1, linkurl: picture('stories/tea.html', origin) },
+            { imageurl: banners.card, open_type: 2, linkurl: '/pages/free/vipCard' },
+            { imageurl: banners.walk, open_type: 0, linkurl: '' },
+          ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),
+          centermun: menu.map(([path, name, text]) => ({
+            path,
+            name: text,
+            image: picture(`pic/${name}.png?bare`, origin),
+          })),
+        },
+      },
+      { is_login: visitor ? 1 : 0 },
+    ),
+  'system_notice/index': () =>
+    pageOf(
+      headlines.map(title => ({ title })),
+      '1',
+    ),
+  'activity/signinBtn': (_, { user }) => ({ act_id: user.id === 1 ? 12 : 0 }),
+  'notify/detail': ({ id }, { user }) => {
+    const popup = popups.get(id)
+    if (popup?.user === user.id) popup.read = true
+    return null
+  },
+  'goods_shengou/shengouPopupIndex': ({ page }, { user }) =>
+    pageOf(
+      purchases.filter(purchase => purchase.user === user.id),
+      page,
+    ),
+} satisfies Partial<Handlers>

@@ -1,0 +1,57 @@
+import type { GoodsSearch, MallGoods } from '@/areas/mall/api'
+import { drawn } from '../../services/cdn'
+import { pageOf, type Handlers, type Texts } from '../../core/handlers'
+import { picture } from '../../core/people'
+import { yuan } from '../../core/purse'
+import { cheapest, goods, type Goods } from './goods'
+
+drawn.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
+
+/** A goods as the lists of the mall show it. */
+export function mallRow(one: Goods, origin: string): MallGoods {
+  const { price, fullPrice } = cheapest(one)
+  return {
+    id: one.id,
+    thumb: picture(one.pictures[0]!, origin),
+    title: one.title,
+    price: yuan(price),
+    no_price: yuan(fullPrice),
+    sales_sort: one.sold,
+  }
+}
+
+const otherRow = (one: Goods, origin: string) => ({
+  id: one.id,
+  g_id: one.id,
+  gd_main_figure: picture(one.pictures[0]!, origin),
+  g_name: one.title,
+  g_sales_sort: one.sold,
+})
+
+function search(source: Goods['source'], { keyword = '', order, desc }: Partial<Texts<GoodsSearch>>) {
+  const found = goods.filter(one => one.source === source && one.title.includes(keyword))
+  if (order === 'sales') found.sort((a, b) => b.sold - a.sold)
+  if (order === 'price') found.sort((a, b) => (cheapest(a).price - cheapest(b).price) * (desc === 'desc' ? -1 : 1))
+  return found
+}
+
+/** Neighbours in the catalogue are alike; a guess mixes them, each time in the same way, so that pages don't repeat. */
+const mixed = (all: Goods[]) => all.toSorted((a, b) => ((a.id * 37) % 101) - ((b.id * 37) % 101))
+
+export const goodsLists = {
+  'index/guess_you_like_it': ({ page }, { origin }) =>
+    pageOf(
+      mixed(goods.filter(({ source }) => source === 'mall')).map(one => mallRow(one, origin)),
+      page,
+    ),
+  'goods/integralIndex': (fields, { origin }) =>
+    pageOf(
+      search('integral', fields).map(one => ({ ...otherRow(one, origin), integral_price: one.skus[0]!.points })),
+      fields.page,
+    ),
+  'goods/dailiIndex': (fields, { origin }) =>
+    pageOf(
+      search('daili', fields).map(one => ({ ...otherRow(one, origin), g_price: yuan(cheapest(one).price) })),
+      fields.page,
+    ),
+} satisfies Partial<Handlers>

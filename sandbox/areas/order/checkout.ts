@@ -1,0 +1,175 @@
+import type { Preview, PreviewRequest } from '@/areas/order/api'
+import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
+import { goods, skuOf, takeStock } from '../mall/goods'
+import { shops } from '../mall/shops'
+import type { Context, Handlers, Texts } from '../../core/handlers'
+import { table } from '../../core/tables'
+import { checkPayPassword, isMember, people, picture, type Person } from '../../core/people'
+import { owned, yuan } from '../../core/purse'
+import { refuse } from '../../core/refuse'
+import { regionPath } from '../../core/regions'
+import { deliverTo, record } from './addresses'
+import { orders, skuName, type Line } from './orders'
+import { warehouse } from './warehouse'
+
+/** A priced snapshot: what the buyer saw is what he orders. It can become an order once. */
+const previews = table<{ id: string; user: number; source: string; priced: Priced; used: boolean }>('previews')
+type Priced = ReturnType<typeof price>
+
+function price(user: Person, sent: Texts<PreviewRequest>) {
+  const wanted: PreviewRequest['goods_arr'] = JSON.parse(sent.goods_arr)
+  const forPoints = sent.source === 'integral'
+  const lines: Line[] = wanted.map(({ goods_id, sku_id, count }) => {
+    const one = goods.get(goods_id) ?? refuse('商品已下架', 10100)
+    if ((one.source === 'integral') !== forPoints) refuse('商品已下架', 10100)
+    const sku = skuOf(one, sku_id)
+    const pieces = Number(count)
+    if (!Number.isInteger(pieces) || pieces < 1) refuse('购买数量需为正整数', 10100)
+    if (sku.stock < pieces) refuse(`${one.title} 库存不足`, 10100)
+    return { goods: one, sku, count: pieces, price: isMember(user) ? sku.price : sku.fullPrice }
+  })
+  const to = deliverTo(user, sent.address_id)
+  const province = to && regionPath(to.district)[0]
+  const parcels = [...new Set(lines.map(line => line.goods.shop))].map(shop => {
+    const own = lines.filter(line => line.goods.shop === shop)
+    return {
+      shop: shops.get(shop)!,
+      lines: own,
+      cash: forPoints ? 0 : own.reduce((sum, line) => sum + line.price * line.count, 0),
+      points: forPoints ? own.reduce((sum, line) => sum + line.sku.points * line.count, 0) : 0,
+      freight: Math.max(...own.map(line => line.goods.freight)),
+      refused: own.some(line => line.goods.notTo.includes(province!)),
+    }
+  })
+  const cash = parcels.reduce((sum, parcel) => sum + parcel.cash, 0)
+  const stocked =
+    lines.length === 1 ? warehouse.find(one => one.user === user.id && one.sku === lines[0]!.sku.id) : undefined
+  const mayTake = !!stocked && stocked.count >= lines[0]!.count && sent.source !== 'cloud_store_in'
+  const fromStock = mayTake && sent.use_cloud_store === '1'
+  const fitting = forPoints || fromStock ? [] : couponsFor(user, cash)
+  const chosen = sent.coupon_user_id ? fitting.find(({ id }) => String(id) === sent.coupon_user_id) : fitting[0]
+  const discount = chosen ? discountOf(chosen, cash) : 0
+  /** Partners buy in their zone themselves, and what somebody owns he may have sent. */
+  const byTutor = lines.some(line => line.goods.source === 'daili') && user.id !== 3 && !fromStock
+  return { parcels, cash, to, fitting, coupon: chosen, discount, stocked, mayTake, fromStock, byTutor }
+}
+
+function preview(key: string, user: Person, priced: Priced, origin: string): Preview {
+  const { parcels, cash, to, fitting, coupon, discount, stocked, mayTake, fromStock, byTutor } = priced
+  const sum = (of: 'points' | 'freight') => parcels.reduce((all, parcel) => all + parcel[of], 0)
+  return {
+    order_key: key,
+    cash_amount: yuan(cash),
+    freight_amount: yuan(sum('freight')),
+    integral_amount: sum('points'),
+    no_deliver: parcels.some(({ refused }) => refused) ? 1 : 0,
+    show_daili_popup: byTutor ? 1 : 0,
+    address: to ? { name: to.name, phone: to.phone, detail_address: record(to).address } : null,
+    coupon_use: {
+      coupon_user_id: coupon?.id ?? 0,
+      coupon_amount: yuan(discount),
+      can_use_coupon: fitting.length ? 1 : 0,
+      have_use_count: coupon ? 1 : 0,
+      can_use_count: fitting.length,
+    },
+    user_money: {
+      money_balance: yuan(owned(user, 'balance')),
+      promotion: yuan(owned(user, 'promotion')),
+      integral: owned(user, 'points'),
+    },
+    cloud_store_use: {
+      use_cloud_store: fromStock ? 1 : 0,
+      can_use_cloud_store: mayTake ? 1 : 0,
+      can_use_cloud_store_count: stocked?.count ?? 0,
+      cloud_store_id: stocked?.store ?? 0,
+      csg_id: stocked?.id ?? 0,
+    },
+    shop_list: parcels.map(parcel => ({
+      id: parcel.shop.id,
+      name: parcel.shop.name,
+      thumb: picture(parcel.shop.picture, origin),
+      cash_amount: yuan(parcel.cash),
+      integral_amount: parcel.points,
+      no_deliver: parcel.refused ? 1 : 0,
+      freight_amount: yuan(parcel.freight),
+      goods_list: parcel.lines.map(line => ({
+        thumb: picture(line.sku.picture, origin),
+        name: line.goods.title,
+        sku_name: skuName(line),
+        source_price: yuan(line.price),
+        integral_price: line.sku.points,
+        buy_count: line.count,
+      })),
+    })),
+  }
+}
+
+function submit(user: Person, { order_key, messages }: { order_key: string; messages: string }) {
+  const snapshot = previews.get(order_key)
+  if (!snapshot || snapshot.user !== user.id) return refuse('订单信息已失效，请重新下单')
+  if (snapshot.used) refuse('订单已提交，请勿重复提交')
+  const { parcels, to, coupon, discount, cash, fromStock, byTutor } = snapshot.priced
+  if (fromStock) refuse('该订单从云仓发货')
+  if (byTutor) refuse('请联系服务助教下单')
+  if (!to) return refuse('请先选择收货地址')
+  if (parcels.some(({ refused }) => refused)) refuse('当前地址不支持配送')
+  if (coupon?.used) refuse('福利券已使用，请重新选择')
+  takeStock(parcels.flatMap(({ lines }) => lines))
+  snapshot.used = true
+  if (coupon) useCoupon(coupon.id, true)
+  const said = new Map(
+    (JSON.parse(messages) as { shop_id: number; message: string }[]).map(one => [one.shop_id, one.message]),
+  )
+  const main = 80000 + previews.all.indexOf(snapshot)
+  let left = discount
+  const made = parcels.map((parcel, i) => {
+    // Each shop bears its share of the coupon; the last one bears what rounding left over.
+    const share = i === parcels.length - 1 ? left : Math.floor((discount * parcel.cash) / cash)
+    left -= share
+    return orders.add({
+      main,
+      user: user.id,
+      shop: parcel.shop.id,
+      source: snapshot.source,
+      status: 0,
+      refund: 0,
+      lines: parcel.lines,
+      cash: parcel.cash,
+      freight: parcel.freight,
+      discount: share,
+      points: parcel.points,
+      coupon: i === 0 ? coupon?.id : undefined,
+      to: { name: to.name, phone: to.phone, address: record(to).address },
+      message: said.get(parcel.shop.id) ?? '',
+      paidBy: '',
+      madeAt: Date.now(),
+    })
+  })
+  const total = parcels.reduce((sum, parcel) => sum + parcel.freight, cash) - discount
+  return { orderInfo_ids: made.map(({ id }) => id), main_orderid: main, total: yuan(total), order_sn: `CX${main}` }
+}
+
+function deliver(user: Person, sent: Record<'csg_id' | 'goods_count' | 'pay_password', string>) {
+  const shelf =
+    warehouse.find(one => one.user === user.id && String(one.id) === sent.csg_id) ?? refuse('云仓商品不存在')
+  const count = Number(sent.goods_count)
+  checkPayPassword(user, sent.pay_password)
+  if (!(count > 0 && count <= shelf.count)) refuse('云仓库存不足')
+  shelf.count -= count
+  return null
+}
+
+export const checkoutActions = {
+  'order/confirmShow': (sent, { user, origin }: Context) => {
+    const priced = price(user, sent)
+    const { id } = previews.add({ id: crypto.randomUUID(), user: user.id, source: sent.source, priced, used: false })
+    return preview(id, user, priced, origin)
+  },
+  'order/confirmSubmit': (sent, { user }) => submit(user, sent),
+  ...couponActions(key => previews.get(key)?.priced.fitting ?? []),
+  'cloud_store/deliver': (sent, { user }) => deliver(user, sent),
+  'share_stat/home': (_, { user }) => {
+    const { nickname, mobile } = people.get(3)!
+    return { service_tutor: user.id === 2 ? null : { nickname, mobile } }
+  },
+} satisfies Partial<Handlers>

@@ -1,0 +1,98 @@
+import type { Coupon } from '@/areas/order/coupons'
+import { pageOf, type Handlers } from '../../core/handlers'
+import { table } from '../../core/tables'
+import type { Person } from '../../core/people'
+
+interface Held {
+  id: number
+  user: number
+  name: string
+  /** 0 takes an amount off, 1 leaves a share of the price, 2 pays it all. */
+  type: 0 | 1 | 2
+  value: number
+  /** The amount from which it may be used, in yuan. */
+  from: number
+  until: string
+  used: boolean
+  give: boolean
+  useType: number
+}
+const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
+const held = (
+  id: number,
+  user: number,
+  name: string,
+  type: Held['type'],
+  value: number,
+  from: number,
+  days: number,
+  more: Partial<Held> = {},
+): Held => ({
+  id,
+  user,
+  name,
+  type,
+  value,
+  from,
+  until: `${day(days)} 23:59:59`,
+  used: false,
+  give: false,
+  useType: 1,
+  ...more,
+})
+
+const coupons = table<Held>('coupons', () => [
+  held(1, 1, '满199减30', 0, 30, 199, 30),
+  held(2, 1, '新人立减5元', 0, 5, 0, 7, { give: true }),
+  held(3, 1, '会员85折', 1, 85, 99, 15),
+  held(4, 1, '国庆满减', 0, 20, 100, -60),
+  held(5, 1, '春茶节现金券', 0, 10, 50, 20, { used: true }),
+  held(6, 2, '满99减10', 0, 10, 99, 12),
+  held(7, 4, '生日免单券', 2, 0, 0, 9),
+  ...['早茶', '鲜果', '晚风', '周末', '粮油', '手作', '出游', '家居', '老友'].map((name, i) =>
+    held(8 + i, 1, `${name}立减券`, 0, 1 + (i % 4), 20 + i, 5 + i * 3),
+  ),
+])
+
+const expired = ({ until }: Held) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
+
+/** What a coupon takes off an amount in cents. */
+export const discountOf = ({ type, value }: Held, cash: number) =>
+  Math.min(cash, [value * 100, Math.round((cash * (100 - value)) / 100), cash][type]!)
+/** Those that may be used for an amount, the best first. */
+export const couponsFor = (user: Person, cash: number) =>
+  coupons
+    .filter(one => one.user === user.id && !one.used && !expired(one) && one.useType !== 4 && one.from * 100 <= cash)
+    .toSorted((a, b) => discountOf(b, cash) - discountOf(a, cash))
+export function useCoupon(id: number, used: boolean) {
+  const found = coupons.get(id)
+  if (found) found.used = used
+}
+
+export function giveCoupon(user: Person, name: string, value: number, from: number, days: number) {
+  const { id: _, ...coupon } = held(0, user.id, name, 0, value, from, days)
+  coupons.add(coupon)
+}
+
+const row = ({ id, until, name, type, value, from, give, useType }: Held): Coupon => ({
+  id,
+  end_at: until,
+  coupon_info: { name, type, type_value: value, doorsill_value: from, is_donate: give ? 1 : 0, use_type: useType },
+})
+const states: Record<string, (one: Held) => boolean> = {
+  0: one => !one.used && !expired(one),
+  1: one => one.used,
+  2: one => !one.used && expired(one),
+}
+
+export const couponActions = (fitting: (key: string) => Held[]) =>
+  ({
+    'coupon/index': ({ status, order_key, use_type, page }, { user }) => {
+      const found = order_key
+        ? fitting(order_key)
+        : coupons.filter(
+            one => one.user === user.id && states[status]!(one) && (!use_type || String(one.useType) === use_type),
+          )
+      return pageOf(found.map(row), page)
+    },
+  }) satisfies Partial<Handlers>

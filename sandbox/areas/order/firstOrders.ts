@@ -1,0 +1,84 @@
+import { goods, type Goods } from '../mall/goods'
+import { shops } from '../mall/shops'
+import { people, type Person } from '../../core/people'
+import type { Line, OrderRecord } from './orders'
+
+const minute = 60_000
+const day = 1440 * minute
+
+/** The story so far of an order in this state. */
+function order(user: Person, id: number, status: OrderRecord['status'], line: Line, more: Partial<OrderRecord> = {}) {
+  const { source, shop, freight } = line.goods
+  const points = source === 'integral' ? line.sku.points * line.count : 0
+  const madeAt = Date.now() - (status ? (id % 1000) * (day + minute) + minute : 5 * minute)
+  const paid = status && status !== 5
+  return {
+    id,
+    main: 70000 + id,
+    user: user.id,
+    shop,
+    source,
+    status,
+    refund: 0,
+    lines: [line],
+    cash: points ? 0 : line.price * line.count,
+    freight: points ? 0 : freight,
+    discount: 0,
+    points,
+    to: { name: user.nickname, phone: user.mobile, address: '云南省大理白族自治州大理市下关街道苍山路88号' },
+    message: '',
+    paidBy: paid ? 'balance' : '',
+    madeAt,
+    paidAt: paid ? madeAt + 2 * minute : undefined,
+    shippedAt: paid && status >= 2 ? madeAt + 600 * minute : undefined,
+    ...more,
+  } satisfies OrderRecord
+}
+const line = (one: Goods, count = 1, sku = one.skus[0]!): Line => ({ goods: one, sku, count, price: sku.price })
+
+/** What local shops sell is used up there. */
+function service(shop: string, title: string, emoji: string, yuan: number) {
+  const picture = `pic/${emoji}.png`
+  const price = yuan * 100
+  return line({
+    id: 0,
+    source: 'mall',
+    shop: shops.find(({ name }) => name === shop)!.id,
+    category: 0,
+    title,
+    about: '',
+    pictures: [picture],
+    specs: [],
+    skus: [{ id: 0, values: [], price, fullPrice: price, points: 0, stock: 99, picture }],
+    sold: 0,
+    freight: 0,
+    notTo: [],
+  })
+}
+
+/** The shopper has some of every kind; one account has a thousand, to scroll through. */
+export function firstOrders(): OrderRecord[] {
+  const shopper = people.get(1)!
+  const from = (source: Goods['source']) => goods.filter(one => one.source === source)
+  const [mall, points, partners] = [from('mall'), from('integral'), from('daili')]
+  const any = (id: number) => {
+    const one = mall[(id * 7) % mall.length]!
+    return line(one, id % 3 ? 1 : 2, one.skus[id % one.skus.length])
+  }
+  const two = [mall[1]!, mall[3]!, mall[9]!].map(one => line(one))
+  const states = [0, 0, 1, 2, 2, 2, 3, 3, 4, 4, 4, 5] as const
+  return [
+    ...Array.from({ length: 36 }, (_, i) => order(shopper, 1000 + i, states[i % 12]!, any(1000 + i))),
+    order(shopper, 2001, 0, line(points[0]!)),
+    order(shopper, 2002, 1, two[0]!, { lines: two, cash: two.reduce((sum, { price }) => sum + price, 0) }),
+    order(shopper, 2003, 2, service('阿岚茶室（古城店）', '苍山下午茶双人套餐', 'teapot', 128)),
+    order(shopper, 2004, 1, service('青禾花店', '周末花艺体验课 含花材', 'bouquet', 168), { atShop: true }),
+    order(shopper, 2005, 2, any(2005), { refund: 1 }),
+    order(shopper, 2006, 1, service('小满洱海食堂', '洱海酸辣鱼四人餐', 'pot-of-food', 198), { refund: 2 }),
+    order(shopper, 2007, 3, service('陈掌柜五金修理', '上门换锁芯 含C级锁芯', 'key', 89)),
+    order(shopper, 2008, 2, line(partners[0]!), { source: 'shengou', application: 1 }),
+    order(shopper, 2009, 2, line(partners[3]!), { source: 'cloud_store_out', fromWarehouse: true }),
+    order(shopper, 2010, 4, line(points[4]!)),
+    ...Array.from({ length: 1000 }, (_, i) => order(people.get(9)!, 5000 + i, states[(i % 10) + 2]!, any(5000 + i))),
+  ]
+}

@@ -1,0 +1,5 @@
+import { adActions } from './ads'
+
+export const promotion = {
+  ...adActions,
+}

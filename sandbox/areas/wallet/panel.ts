@@ -1,0 +1,33 @@
+import { action, type PanelCard } from '../../core/panel/card'
+import { people } from '../../core/people'
+import { book, owned, yuan, type Purse } from '../../core/purse'
+import { refuse } from '../../core/refuse'
+
+const names: Record<string, Purse> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
+const inCents = (purse: Purse) => purse === 'balance' || purse === 'promotion'
+const shown = (purse: Purse, amount: number) => (inCents(purse) ? `¥${yuan(amount)}` : String(amount))
+
+export const purses: PanelCard = {
+  title: 'Purses',
+  rows: () =>
+    people.all.map(person => ({
+      id: person.id,
+      title: person.nickname,
+      picture: person.avatar,
+      text: Object.entries(names)
+        .map(([name, purse]) => `${name} ${shown(purse, owned(person, purse))}`)
+        .join(' · '),
+      actions: [
+        action(
+          'Give',
+          ({ amount, purse: name }) => {
+            const purse = names[name]!
+            const given = Math.round(Number(amount) * (inCents(purse) ? 100 : 1))
+            if (!given) refuse('How much? A negative amount takes it away.')
+            book(person, purse, given, 'Sandbox')
+          },
+          { amount: '100', purse: Object.keys(names) },
+        ),
+      ],
+    })),
+}

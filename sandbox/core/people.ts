@@ -1,0 +1,107 @@
+import { table } from './tables'
+import { refuse } from './refuse'
+import { area } from './regions'
+
+export interface Person {
+  id: number
+  mobile: string
+  email: string
+  nickname: string
+  avatar: string
+  /** Empty: none is set. */
+  password: string
+  payPassword: string
+  /** The district he chose; undefined: none yet. */
+  region?: number
+  /** "son": a merchant's sub-account, and whose. */
+  mode: '' | 'son'
+  master?: number
+  /** Menu keys that are hidden for him. */
+  disabled: string[]
+  /** Bound at WeChat as. */
+  wechat?: string
+  /** The phone that gets his pushes. */
+  pushId?: string
+  /** Registered today: he owns nothing yet. */
+  newcomer?: boolean
+  /** An account from the old shop: before its next login it needs a number of its own. */
+  old?: boolean
+}
+
+const person = (id: number, nickname: string, face: string, more: Partial<Person> = {}): Person => ({
+  id,
+  mobile: `138000000${String(id).padStart(2, '0')}`,
+  email: '',
+  nickname,
+  avatar: `pic/${face}.png`,
+  password: '123456',
+  payPassword: '111111',
+  region: area('大理市'),
+  mode: '',
+  disabled: [],
+  ...more,
+})
+
+/** The town's people; their passwords are 123456, their pay passwords 111111. */
+export const people = table<Person>('people', () => [
+  person(1, '山有木兮', 'woman-artist', { wechat: 'bound' }),
+  person(2, '林间小鹿', 'deer'),
+  person(3, '周小满', 'man-farmer'),
+  person(4, '阿岚的茶室', 'woman-cook'),
+  person(5, '陈掌柜', 'man-office-worker'),
+  person(6, '小白', 'rabbit-face', { region: undefined, payPassword: '' }),
+  person(7, '茶室伙计', 'man-cook', { mode: 'son', master: 4 }),
+  person(8, '青禾', 'seedling', {
+    disabled: ['book', 'sdxy', 'social_group', 'share_stat', 'partner_apply', 'contract'],
+  }),
+  person(9, 'demo', 'robot', { mobile: '', email: 'demo@example.com' }),
+  person(10, '老街坊', 'old-man', { mobile: '', email: 'old@example.com', old: true }),
+])
+
+const logins = table<{ id: string; user: number }>('logins')
+
+export const byAccount = (account: string) =>
+  people.find(({ mobile, email }) => account && (account === mobile || account === email))
+export const byToken = (token: string) => people.get(logins.get(token)?.user)
+
+/** A new login, as the host's reply tells it to the app. */
+export function logIn(user: Person, origin = '') {
+  const { id, nickname, mobile, email, mode } = user
+  const token = `${id}-${crypto.randomUUID()}`
+  logins.add({ id: token, user: id })
+  return { token, id, username: mobile || email, nickname, mobile, email, mode, avatar: picture(user.avatar, origin) }
+}
+export function logOut(token: string) {
+  const login = logins.get(token)
+  if (login) logins.remove(login)
+}
+
+/** Members pay less. */
+export const isMember = ({ id }: Person) => id !== 6
+
+/** The field that an account stands in. */
+export const named = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
+/** A new account starts without a name, a district and any password. */
+export const welcome = (account: string) => {
+  const { id: _, ...row } = person(0, `用户${account.slice(-4)}`, 'seedling', {
+    mobile: '',
+    password: '',
+    payPassword: '',
+    region: undefined,
+    newcomer: true,
+    ...named(account),
+  })
+  return people.add(row)
+}
+/** What others have of him stays, but nobody finds him or is him any more. */
+export function closeAccount(user: Person) {
+  Object.assign(user, { mobile: '', email: '', password: '', payPassword: '', wechat: undefined })
+  Object.assign(user, { nickname: '已注销用户', avatar: 'pic/bust-in-silhouette.png' })
+  for (const login of logins.filter(login => login.user === user.id)) logins.remove(login)
+}
+
+/** The full address of a picture on the CDN. */
+export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)
+
+export const checkPayPassword = (user: Person, typed: string | undefined) =>
+  typed === user.payPassword && typed ? undefined : refuse(user.payPassword ? '支付密码错误' : '请先设置支付密码')

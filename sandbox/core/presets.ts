@@ -1,0 +1,47 @@
+import { table } from './tables'
+import { byToken, logIn, logOut } from './people'
+import { refuse } from './refuse'
+
+/** What the host shall answer, whatever is true: for trying out how the app bears it. */
+export interface Preset {
+  id: number
+  /** As "goods/detail"; empty: every action. */
+  action: string
+  /** "silence": the call never arrives; "lost": it is done, but its answer gets lost. */
+  does: 'code' | 'http500' | 'text' | 'delay' | 'silence' | 'lost'
+  code: number
+  msg: string
+  ms: number
+  /** How many calls it is for; 0: until it is removed. */
+  times: number
+}
+export const presets = table<Preset>('presets')
+
+/** What the panel offers. */
+export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = {
+  'Refused, with a text': { does: 'code', msg: '操作失败' },
+  '401: log in again': { does: 'code', code: 401, msg: '请先登录' },
+  '10014: a new token': { does: 'code', code: 10014 },
+  '10015: no region yet': { does: 'code', code: 10015 },
+  '1111: a notice': { does: 'code', code: 1111, msg: '系统升级中' },
+  'Only late': { does: 'delay', ms: 3000 },
+  'It never arrives': { does: 'silence' },
+  'Done, but the answer is lost': { does: 'lost' },
+  'Done, but HTTP 500': { does: 'http500' },
+  'Done, but no JSON': { does: 'text' },
+}
+
+/** The preset for a call, one use less. */
+export function takePreset(action: string) {
+  const found = presets.find(preset => !preset.action || preset.action.toLowerCase() === action.toLowerCase())
+  if (found?.times && !--found.times) presets.remove(found)
+  return found
+}
+
+/** The preset refusal; 10014 brings a new token, and the old one is worth nothing any more. */
+export function refuseAs({ code, msg }: Preset, token: string) {
+  if (code !== 10014) return refuse(msg, code)
+  const user = byToken(token)
+  logOut(token)
+  return refuse(msg, code, { token: user ? logIn(user).token : '' })
+}

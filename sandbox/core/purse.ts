@@ -1,0 +1,58 @@
+import { memory, table } from './tables'
+import type { Person } from './people'
+import { refuse } from './refuse'
+
+/*
+ * Who owns what, in whole cents (points and coins: in whole pieces). Money only ever moves, so that the books balance:
+ * every change is a line in the ledger.
+ */
+export type Purse = 'balance' | 'promotion' | 'coin' | 'points'
+const names: Record<Purse, string> = { balance: '能量余额', promotion: '能量收益', coin: '澄币', points: '积分' }
+const first: Record<Purse, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
+
+const purses = memory('purses', () => new Map<string, number>())
+export const ledger = table<{ id: number; user: number; purse: Purse; amount: number; why: string; at: number }>(
+  'ledger',
+)
+
+export const owned = ({ id, newcomer }: Person, purse: Purse) =>
+  purses().get(`${purse} ${id}`) ?? (newcomer ? 0 : first[purse])
+
+/** Gives, or takes where the amount is negative; refuses what isn't there. */
+export function book(user: Person, purse: Purse, amount: number, why: string) {
+  const left = owned(user, purse) + amount
+  if (left < 0) refuse(`${names[purse]}不足`)
+  purses().set(`${purse} ${user.id}`, left)
+  ledger.add({ user: user.id, purse, amount, why, at: Date.now() })
+}
+
+export const yuan = (cents: number) => (cents / 100).toFixed(2)
+
+/* ---- WeChat Pay and Alipay ---- */
+
+interface Bill {
+  id: number
+  user: number
+  amount: number
+  /** Which area waits for it, and for what. */
+  kind: string
+  ref: string
+  /** The provider. */
+  by: string
+  paid: boolean
+}
+export const bills = table<Bill>('bills')
+/** What happens once a bill of a kind is paid. Each area adds its own, as the file is read. */
+export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
+
+/** The text that the app hands to the payment window. */
+export const openBill = (user: Person, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
+  `bill=${bills.add({ user: user.id, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
+
+/** The provider's message that the money has arrived. It may come twice. */
+export function payBill(order: string) {
+  const bill = bills.get(new URLSearchParams(order).get('bill') ?? '') ?? refuse('订单不存在')
+  if (bill.paid) return
+  bill.paid = true
+  whenPaid[bill.kind]?.(bill.ref, bill)
+}

@@ -1,0 +1,94 @@
+import { Hono, type Context as Call } from 'hono'
+import { cors } from 'hono/cors'
+import type { Handlers, BusinessHandlers, Context } from './handlers'
+import { Envelope } from './handlers'
+import { masked, note } from './log'
+import { byToken } from './people'
+import { refuseAs, takePreset } from './presets'
+import { refuse, Refusal } from './refuse'
+
+const never = () => new Promise<never>(() => {})
+
+/** Makes the API host out of what stands in for each action. */
+export function apiHost(handlers: Handlers, business: BusinessHandlers) {
+  const lower = (all: object) => new Map(Object.entries(all).map(([action, run]) => [action.toLowerCase(), run]))
+  const bases = { api: lower(handlers), business: lower(business) }
+
+  async function answer(call: Call, base: keyof typeof bases, test: boolean) {
+    const began = Date.now()
+    const url = new URL(call.req.url)
+    const action = url.pathname.slice(url.pathname.indexOf(`/${base}/`) + base.length + 2)
+    const { fields, files } = await read(call)
+    const token = call.req.header('token') ?? ''
+    const { 'user-agent': _, ...headers } = call.req.header()
+    const entry = note({
+      at: began,
+      kind: 'api',
+      what: `${base === 'api' ? '' : 'business/'}${action}`,
+      who: byToken(token)?.nickname,
+      sent: masked(fields),
+      headers: masked(headers) as Record<string, string>,
+    })
+    const preset = takePreset(action)
+    if (preset?.does === 'silence') await never()
+    if (preset?.ms) await new Promise(done => setTimeout(done, preset.ms))
+    const context: Context = {
+      token,
+      test,
+      files,
+      headers: call.req.raw.headers,
+      origin: call.req.header('x-forwarded-origin') ?? url.origin,
+      visitor: byToken(token),
+      get user() {
+        return this.visitor ?? refuse('请先登录', 401)
+      },
+    }
+    const reply = run(() => {
+      if (preset?.does === 'code') refuseAs(preset, token)
+      const handler =
+        bases[base].get(action.toLowerCase()) ?? refuse(`The sandbox has no stand-in for "${action}"`, 404)
+      return handler(fields, context)
+    })
+    Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
+    if (preset?.does === 'lost') await never()
+    if (preset?.does === 'http500') return call.text('Internal Server Error', 500)
+    if (preset?.does === 'text') return call.text('<html>502 Bad Gateway</html>')
+    return call.json(reply)
+  }
+
+  const app = new Hono().use(cors())
+  for (const prefix of ['', '/test'])
+    for (const base of ['api', 'business'] as const)
+      app.all(`${prefix}/${base}/*`, call => answer(call, base, prefix !== ''))
+  return app
+}
+
+function run(handle: () => unknown) {
+  try {
+    const result = handle()
+    return result instanceof Envelope
+      ? { code: 200, msg: '', ...result.more, data: result.data }
+      : { code: 200, msg: '', data: result ?? null }
+  } catch (error) {
+    if (error instanceof Refusal) return { code: error.code, msg: error.msg, data: error.data }
+    console.error(error)
+    return { code: 500, msg: '服务器错误', data: null }
+  }
+}
+
+/** Every field as text, from the address and from whatever kind of body. */
+async function read(call: Call) {
+  const fields: Record<string, string> = { ...call.req.query() }
+  const files: Context['files'] = []
+  const type = call.req.header('content-type') ?? ''
+  if (type.includes('json')) {
+    for (const [name, value] of Object.entries(await call.req.json()))
+      fields[name] = value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)
+  } else if (call.req.method !== 'GET') {
+    for (const [name, value] of Object.entries(await call.req.parseBody({ all: true })))
+      for (const one of [value].flat())
+        if (typeof one === 'string') fields[name] = one
+        else files.push({ name: one.name, type: one.type, bytes: new Uint8Array(await one.arrayBuffer()) })
+  }
+  return { fields, files }
+}

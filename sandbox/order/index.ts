@@ -1,7 +1,0 @@
-import type { Handlers } from '../host'
-import { orderActions } from './actions'
-import { addressActions } from './addresses'
-import { checkoutActions } from './checkout'
-import './contacts'
-
-export const order = { ...addressActions, ...checkoutActions, ...orderActions } satisfies Partial<Handlers>

@@ -1,0 +1,47 @@
+import { createHmac, timingSafeEqual } from 'node:crypto'
+import type { User } from '@/common/im/types'
+import { memory } from '../../core/tables'
+import { people, picture, type Person } from '../../core/people'
+import { refuse } from '../../core/refuse'
+import { regionPath } from '../../core/regions'
+import { accountStateOf } from './store'
+
+/** Sends the host's notices. Nobody can log in as him. */
+export const administrator = 'administrator'
+
+/** The test environment has accounts of its own. */
+export const accountOf = ({ id }: Pick<Person, 'id'>, test = false) => `${test ? 'usersd' : 'users'}_${id}`
+export const personOf = (account: string) => people.get(/^usersd?_(\d+)$/.exec(account)?.[1])
+export const exists = (account: string) => account === administrator || !!personOf(account)
+
+/** Where the CDN is reached, as the last phone called it that asked for a signature. */
+export const cdn = memory('im: cdn', () => ({ origin: '' }))
+
+export function profileOf(userID: string): User {
+  const person = personOf(userID)
+  return {
+    userID,
+    nick: person?.nickname ?? '系统消息',
+    avatar: picture(person?.avatar ?? 'pic/bell.png', cdn().origin),
+    location: person?.region ? regionPath(person.region).join(' ') : '',
+    allowType: accountStateOf(userID).allowType,
+  }
+}
+
+/* ---- signatures: bound to the account, good for a week ---- */
+
+const secret = memory('im: secret', () => crypto.randomUUID())
+const seal = (account: string, until: string) =>
+  createHmac('sha256', secret()).update(`${account} ${until}`).digest('base64url')
+
+export function sign(account: string, until = Date.now() + 7 * 86_400_000) {
+  return `${until}.${seal(account, String(until))}`
+}
+
+export function checkSignature(account: string, signature: string) {
+  const [until = '', given = ''] = signature.split('.')
+  const right = seal(account, until)
+  if (given.length !== right.length || !timingSafeEqual(Buffer.from(given), Buffer.from(right)) || !personOf(account))
+    refuse('签名无效', 401)
+  if (Number(until) < Date.now()) refuse('签名已过期', 401)
+}

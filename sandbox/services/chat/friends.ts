@@ -1,0 +1,136 @@
+import type { Friend, Relation } from '@/common/im/types'
+import { refuse } from '../../core/refuse'
+import { exists, profileOf } from './accounts'
+import type { Handlers } from './service'
+import { accountStateOf, seconds } from './store'
+import { tell, tellConversation } from './tell'
+
+const friend = (account: string, userID: string): Friend => ({
+  userID,
+  remark: accountStateOf(account).friends.get(userID)!.remark,
+  profile: profileOf(userID),
+})
+const tellBoth = (...accounts: string[]) => {
+  for (const account of accounts) tell(account, { about: 'friends' })
+}
+
+export function befriend(one: string, other: string, remarks: { of?: string; by?: string } = {}) {
+  accountStateOf(one).friends.set(other, { remark: remarks.of ?? '' })
+  accountStateOf(other).friends.set(one, { remark: remarks.by ?? '' })
+  accountStateOf(one).requests.delete(other)
+  accountStateOf(other).requests.delete(one)
+  tellBoth(one, other)
+}
+
+/** A request that waits for its answer. */
+export function askToBeFriends(from: string, to: string, wording = '', remark = '') {
+  accountStateOf(to).requests.set(from, { wording, remark, time: seconds(), isRead: false })
+  tellBoth(to)
+}
+
+const limit = (text: string, length: number) => text.length > length && refuse(`不能超过${length}个字符`, 413)
+
+export const friendCalls = {
+  getMyProfile: (_, account) => profileOf(account),
+  updateMyProfile({ allowType }, account) {
+    accountStateOf(account).allowType = allowType
+    return profileOf(account)
+  },
+  getUserProfile: ({ userIDList }) => userIDList.filter(exists).map(profileOf),
+  getUserStatus: ({ userIDList }) =>
+    userIDList
+      .filter(exists)
+      .map(userID => ({ userID, statusType: accountStateOf(userID).lines.size ? 'online' : 'offline' }) as const),
+
+  getFriendList: (_, account) => [...accountStateOf(account).friends.keys()].map(userID => friend(account, userID)),
+  getFriendProfile: ({ userIDList }, account) =>
+    userIDList.filter(userID => accountStateOf(account).friends.has(userID)).map(userID => friend(account, userID)),
+  checkFriend: ({ userIDList }, account) =>
+    userIDList.filter(exists).map(userID => {
+      const his = accountStateOf(account).friends.has(userID)
+      const hers = accountStateOf(userID).friends.has(account)
+      const relation: Relation =
+        his && hers
+          ? 'SNS_TYPE_BOTH_WAY'
+          : his
+            ? 'SNS_TYPE_A_WITH_B'
+            : hers
+              ? 'SNS_TYPE_B_WITH_A'
+              : 'SNS_TYPE_NO_RELATION'
+      return { userID, relation }
+    }),
+  addFriend({ to, wording = '', remark = '' }, account) {
+    if (to === account) refuse('不能添加自己为好友', 400)
+    if (!exists(to)) refuse('用户不存在', 404)
+    limit(wording, 128)
+    limit(remark, 48)
+    if (accountStateOf(to).blocked.has(account)) refuse('对方已拒绝接收您的申请', 403)
+    const { allowType, friends } = accountStateOf(to)
+    const asked = accountStateOf(account).requests.has(to)
+    if (friends.has(account) || asked || allowType === 'ALLOW_TYPE_ALLOW_ANY') {
+      befriend(account, to, {
+        of: remark,
+        by: accountStateOf(account).requests.get(to)?.remark ?? friends.get(account)?.remark,
+      })
+      return { code: 0, message: '已添加' }
+    }
+    askToBeFriends(account, to, wording, remark)
+    return { code: 30539, message: '申请已发送，等待对方验证' }
+  },
+  updateFriend({ userID, remark }, account) {
+    limit(remark, 96)
+    const row = accountStateOf(account).friends.get(userID) ?? refuse('对方不是您的好友', 404)
+    row.remark = remark
+    const seat = accountStateOf(account).seats.get(`C2C${userID}`)
+    if (seat) tellConversation(account, seat)
+    tellBoth(account)
+    return null
+  },
+  deleteFriend({ userIDList }, account) {
+    for (const userID of userIDList) {
+      accountStateOf(account).friends.delete(userID)
+      accountStateOf(userID).friends.delete(account)
+    }
+    tellBoth(account, ...userIDList)
+    return null
+  },
+
+  getFriendApplicationList(_, account) {
+    const requests = [...accountStateOf(account).requests]
+    return {
+      friendApplicationList: requests.reverse().map(([userID, { wording, time }]) => {
+        const { nick, avatar } = profileOf(userID)
+        return { userID, nick, avatar, wording, time, type: 'Pendency_Type_ComeIn' }
+      }),
+      unreadCount: requests.filter(([, { isRead }]) => !isRead).length,
+    }
+  },
+  setFriendApplicationRead(_, account) {
+    for (const request of accountStateOf(account).requests.values()) request.isRead = true
+    tellBoth(account)
+    return null
+  },
+  acceptFriendApplication({ userID, remark }, account) {
+    const request = accountStateOf(account).requests.get(userID) ?? refuse('申请不存在', 404)
+    befriend(account, userID, { of: remark, by: request.remark })
+    return null
+  },
+  deleteFriendApplication({ userID }, account) {
+    accountStateOf(account).requests.delete(userID)
+    tellBoth(account)
+    return null
+  },
+
+  getBlacklist: (_, account) => [...accountStateOf(account).blocked],
+  addToBlacklist({ userIDList }, account) {
+    if (userIDList.includes(account)) refuse('不能拉黑自己', 400)
+    for (const userID of userIDList.filter(exists)) accountStateOf(account).blocked.add(userID)
+    tellBoth(account)
+    return null
+  },
+  removeFromBlacklist({ userIDList }, account) {
+    for (const userID of userIDList) accountStateOf(account).blocked.delete(userID)
+    tellBoth(account)
+    return null
+  },
+} satisfies Partial<Handlers>

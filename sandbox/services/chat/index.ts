@@ -1,0 +1,46 @@
+import type { Element } from '@/common/im/types'
+import type { Handlers } from '../../core/handlers'
+import { refuse } from '../../core/refuse'
+import { accountOf, administrator, cdn, exists, personOf, sign } from './accounts'
+import { settle } from './life'
+import { chatOf, post, type Post } from './post'
+import { groups } from './store'
+
+/*
+ * The chat service, for the rest of the town. People are named by their account, `accountOf(user, test)`; groups by their
+ * id. The host may do what no member could, so nothing here asks for rights.
+ */
+export { accountOf, administrator, personOf } from './accounts'
+export { addMembers, dissolve, makeGroup, removeMembers } from './groups'
+export { chatFiles } from './files'
+
+/** Says something as somebody, to a person or in a group. */
+export function say(from: string, to: string, content: string | Element, more: Omit<Post, 'element'> = {}) {
+  settle()
+  const element = typeof content === 'string' ? ({ type: 'TIMTextElem', payload: { text: content } } as const) : content
+  const chat = exists(to) ? chatOf(from, to) : (groups().get(to) ?? refuse('群聊不存在'))
+  return post(from, to, chat, { element, ...more })
+}
+
+/** What the host tells a phone over the chat line, as that a payment has arrived. */
+export const inform = (account: string, data: { source: string }) =>
+  say(administrator, account, {
+    type: 'TIMCustomElem',
+    payload: { data: JSON.stringify(data), description: '', extension: '' },
+  })
+
+export const chatAccounts = {
+  'im/home': (_, { user, test, origin }) => {
+    cdn().origin = origin
+    settle(test)
+    const account = accountOf(user, test)
+    return { account, user_sig: sign(account), qrcode: JSON.stringify({ s: 'user', id: user.id }) }
+  },
+  'im/genAccount': ({ user_ids }, { test }) =>
+    [JSON.parse(user_ids)].flat().map(id => ({ user_id: String(id), account: accountOf({ id }, test) })),
+  'im/parseAccount': ({ accounts }) =>
+    [JSON.parse(accounts)].flat().flatMap(account => {
+      const person = personOf(account)
+      return person ? { user_id: String(person.id), account } : []
+    }),
+} satisfies Partial<Handlers>

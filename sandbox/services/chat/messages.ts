@@ -1,0 +1,98 @@
+import { refuse } from '../../core/refuse'
+import type { Handlers } from './service'
+import { getMessageList, getMessageListHopping, seatOf } from './history'
+import { checked, openChat, post } from './post'
+import { messages, seconds, type Kept, type Seat } from './store'
+import { tell, tellConversation, tellMessage } from './tell'
+import { canSee, messageFor } from './views'
+
+const receipt = ({ from, time, sequence }: Kept) => ({ from, time, sequence })
+
+/** A message that he sees. */
+function seen(account: string, ID: string) {
+  const kept = messages().get(ID)
+  const seat = kept?.chat.seats.get(account)
+  return kept && seat && canSee(account, seat, kept) ? kept : refuse('消息不存在', 404)
+}
+
+function tellAll(what: 'modified' | 'changed', kept: Kept) {
+  for (const [account, seat] of kept.chat.seats) if (canSee(account, seat, kept)) tellMessage(account, what, kept)
+}
+
+/** What the list shows of a chat whose last message he has deleted. */
+function findLast(account: string, seat: Seat) {
+  const { messages: all } = seat.chat
+  for (let at = all.length - 1; at >= seat.after; at--)
+    if (!all[at]!.notLast && canSee(account, seat, all[at]!)) return all[at]
+  return undefined
+}
+
+export const messageCalls = {
+  getMessageList,
+  getMessageListHopping,
+  sendMessage({ ID, to, conversationType, type, payload, noUnread = false, notLast = false, ...more }, account) {
+    const known = messages().get(ID)
+    if (known) return known.from === account ? receipt(known) : refuse('消息编号已被使用', 409)
+    const chat = openChat(account, conversationType, to)
+    const { cloudCustomData = '', atUserList = [], receiverList } = more
+    const element = checked({ type, payload })
+    return receipt(
+      post(account, to, chat, { ID, element, noUnread, notLast, cloudCustomData, atUserList, receiverList }),
+    )
+  },
+  deleteMessage({ IDs }, account) {
+    for (const ID of IDs) {
+      const kept = messages().get(ID)
+      const seat = kept?.chat.seats.get(account)
+      if (!kept || !seat || kept.deletedBy.has(account)) continue
+      kept.deletedBy.add(account)
+      if (seat.last === kept) seat.last = findLast(account, seat)
+      tellMessage(account, 'changed', kept)
+    }
+    return null
+  },
+  revokeMessage({ ID }, account) {
+    const kept = seen(account, ID)
+    if (kept.from !== account) refuse('只能撤回自己的消息', 403)
+    if (seconds() - kept.time > 120) refuse('消息超过2分钟无法撤回', 403)
+    kept.isRevoked = true
+    tellAll('changed', kept)
+    return messageFor(account, kept)
+  },
+  /** Others may only write into a card's `extension`, where each notes what he did with it. */
+  modifyMessage({ ID, version, payload, cloudCustomData }, account) {
+    const kept = seen(account, ID)
+    if (version !== kept.version) refuse('消息已被修改', 2480)
+    if (kept.isRevoked) refuse('消息已撤回', 2481)
+    const element = checked({ type: kept.element.type, payload })
+    if (kept.from === account) {
+      kept.element = element
+      kept.cloudCustomData = cloudCustomData
+    } else if (element.type === 'TIMCustomElem' && kept.element.type === 'TIMCustomElem')
+      kept.element = { ...element, payload: { ...kept.element.payload, extension: element.payload.extension } }
+    else refuse('不能修改他人的消息', 2481)
+    kept.version++
+    tellAll('modified', kept)
+    return messageFor(account, kept)
+  },
+
+  pinConversation({ conversationID, isPinned }, account) {
+    const seat = seatOf(account, conversationID)
+    Object.assign(seat, { isPinned, isListed: true })
+    tellConversation(account, seat)
+    return null
+  },
+  deleteConversation({ conversationID }, account) {
+    const seat = seatOf(account, conversationID)
+    Object.assign(seat, { isListed: false, isPinned: false, unread: 0, mentions: [] })
+    tell(account, { gone: conversationID })
+    return null
+  },
+  setMessageRead({ conversationID }, account) {
+    const seat = seatOf(account, conversationID)
+    if (!seat.unread && !seat.mentions.length) return null
+    Object.assign(seat, { unread: 0, mentions: [] })
+    tellConversation(account, seat)
+    return null
+  },
+} satisfies Partial<Handlers>

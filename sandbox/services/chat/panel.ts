@@ -1,0 +1,28 @@
+import { action, type PanelCard } from '../../core/panel/card'
+import { people } from '../../core/people'
+import { accountOf } from './accounts'
+import { say } from '.'
+import { accountStateOf, groups } from './store'
+
+/** Lets a tester speak for everybody. */
+export const talk: PanelCard = {
+  title: 'Chat',
+  rows: () => {
+    const names = new Map([
+      ...people.all.map(person => [person.nickname, accountOf(person)] as const),
+      ...[...groups()].map(([id, { group }]) => [group!.name, id] as const),
+    ])
+    return people.all.map(person => ({
+      id: person.id,
+      title: person.nickname,
+      picture: person.avatar,
+      text: accountStateOf(accountOf(person)).lines.size ? 'on the line' : '',
+      actions: [
+        action('Say', ({ text, to }) => say(accountOf(person), names.get(to)!, text), {
+          text: '在吗？',
+          to: [...names.keys()].filter(name => name !== person.nickname),
+        }),
+      ],
+    }))
+  },
+}

@@ -1,0 +1,93 @@
+import type { Element, Payloads } from '@/common/im/types'
+import { refuse } from '../../core/refuse'
+import { exists } from './accounts'
+import { accountStateOf, groups, messages, seconds, sit, type Chat, type Kept } from './store'
+import { tellMessage } from './tell'
+import { canSee } from './views'
+
+/** What a phone may send, and the fields of each. */
+const fields: { [T in keyof Payloads]?: (keyof Payloads[T])[] } = {
+  TIMTextElem: ['text'],
+  TIMImageElem: ['imageInfoArray'],
+  TIMSoundElem: ['url', 'second'],
+  TIMVideoFileElem: ['videoUrl', 'remoteVideoUrl', 'thumbUrl', 'thumbWidth', 'thumbHeight'],
+  TIMFileElem: ['fileName', 'fileUrl', 'fileSize'],
+  TIMLocationElem: ['description', 'latitude', 'longitude'],
+  TIMFaceElem: ['index', 'data'],
+  TIMCustomElem: ['data', 'description', 'extension'],
+}
+export function checked({ type, payload }: { type: Element['type']; payload: object }): Element {
+  const allowed = fields[type] ?? refuse('不支持的消息类型', 400)
+  const own = Object.entries(payload).filter(([field]) => (allowed as string[]).includes(field))
+  if (own.length < allowed.length) refuse('消息内容不完整', 400)
+  if (JSON.stringify(own).length > 100_000) refuse('消息过长', 413)
+  return { type, payload: Object.fromEntries(own) } as Element
+}
+
+/** The chat of two accounts, made when they first need it. */
+export function chatOf(one: string, other: string): Chat {
+  if (!exists(other)) refuse('用户不存在', 404)
+  const found = accountStateOf(one).seats.get(`C2C${other}`)
+  if (found) return found.chat
+  const chat: Chat = { messages: [], seats: new Map() }
+  sit(one, `C2C${other}`, chat)
+  if (one !== other) sit(other, `C2C${one}`, chat)
+  return chat
+}
+
+/** Where he may write. */
+export function openChat(from: string, conversationType: string, to: string): Chat {
+  if (conversationType !== 'GROUP') {
+    const chat = chatOf(from, to)
+    if (accountStateOf(to).blocked.has(from)) refuse('对方已拒收你的消息', 403)
+    return chat
+  }
+  const chat = groups().get(to) ?? refuse('群聊不存在', 404)
+  const member = chat.group!.members.get(from) ?? refuse('您不在该群聊中', 403)
+  if (member.muteUntil > seconds()) refuse('您已被禁言', 403)
+  return chat
+}
+
+export interface Post extends Partial<
+  Pick<Kept, 'ID' | 'cloudCustomData' | 'atUserList' | 'receiverList' | 'noUnread' | 'notLast' | 'time'>
+> {
+  element: Element
+}
+
+/** Puts a message into a chat and tells everybody who sees it. */
+export function post(from: string, to: string, chat: Chat, { element, time = seconds(), ...more }: Post): Kept {
+  const kept: Kept = {
+    ID: crypto.randomUUID(),
+    cloudCustomData: '',
+    atUserList: [],
+    noUnread: false,
+    notLast: false,
+    ...more,
+    element,
+    from,
+    to,
+    chat,
+    sequence: chat.messages.length + 1,
+    // A clock may be set back, a conversation isn't.
+    time: Math.max(time, chat.messages.at(-1)?.time ?? 0),
+    version: 0,
+    isRevoked: false,
+    deletedBy: new Set(),
+  }
+  chat.messages.push(kept)
+  messages().set(kept.ID, kept)
+  for (const [account, seat] of chat.seats) {
+    if (!canSee(account, seat, kept)) continue
+    if (!kept.notLast) {
+      seat.last = kept
+      seat.isListed = true
+    }
+    if (account !== from && !kept.noUnread) {
+      seat.unread++
+      if (kept.atUserList.includes(account))
+        seat.mentions = [...seat.mentions, { messageSequence: kept.sequence, from }]
+    }
+    tellMessage(account, 'received', kept)
+  }
+  return kept
+}

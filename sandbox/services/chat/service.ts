@@ -1,0 +1,89 @@
+import type { Calls } from '@/common/im/contract'
+import type { Data, Send } from '@/config/request'
+import type { Line } from '../../core/sockets'
+import { masked, note } from '../../core/log'
+import { memory } from '../../core/tables'
+import { refuse, Refusal } from '../../core/refuse'
+import { checkSignature, personOf } from './accounts'
+import { openUpload } from './files'
+import { friendCalls } from './friends'
+import { groupCalls } from './groups'
+import { messageCalls } from './messages'
+import { accountStateOf } from './store'
+import { speaker } from './tell'
+import { conversationFor, messageFor } from './views'
+
+/** What the service does at each call; `account` is proven. They run in one go, as the host's do. */
+export type Handlers = {
+  [C in Exclude<keyof Calls, 'login' | 'ping'>]: (data: Send<Calls[C]>, account: string) => Data<Calls[C]>
+}
+const calls: Handlers = { openUpload, ...messageCalls, ...friendCalls, ...groupCalls }
+
+/** Who speaks on which line. */
+const accounts = memory('im: lines', () => new Map<Line, string>())
+
+function logIn(line: Line, { userID, userSig, since }: Send<Calls['login']>): Data<Calls['login']> {
+  checkSignature(userID, userSig)
+  closed(line)
+  accounts().set(line, userID)
+  const desk = accountStateOf(userID)
+  desk.lines.add(line)
+  desk.log ??= []
+  const missed = since === undefined ? [] : desk.log.slice(since)
+  return {
+    conversations: [...desk.seats.values()].flatMap(seat => conversationFor(userID, seat) ?? []),
+    missed: missed
+      .filter(({ what, kept }) => kept.chat.seats.has(userID) && !(what === 'received' && kept.deletedBy.has(userID)))
+      .map(({ what, kept }) => ({ what, message: messageFor(userID, kept) })),
+  }
+}
+
+function run(handle: () => unknown) {
+  try {
+    return { data: handle() }
+  } catch (error) {
+    if (error instanceof Refusal) return { code: error.code, message: error.msg }
+    console.error(error)
+    return { code: 500, message: '服务器错误' }
+  }
+}
+
+interface Asked {
+  id: string
+  call: string
+  data: any
+}
+
+export function receive(line: Line, { id, call, data }: Asked) {
+  if (call === 'login') {
+    const answer = run(() => logIn(line, data))
+    return line.send({ id, at: accounts().has(line) ? accountStateOf(data.userID).log!.length : 0, ...answer })
+  }
+  const account = accounts().get(line)
+  if (!account) return // whoever gets no answer logs in anew
+  const { answers, log } = accountStateOf(account)
+  if (call === 'ping') return line.send({ id, at: log!.length, data: null })
+  if (!answers.has(id)) {
+    speaker.line = line
+    const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
+    const answer = run(() => (handler ?? refuse('不支持的操作', 404))(data, account))
+    speaker.line = undefined
+    answers.set(id, { id, ...answer })
+    if (answers.size > 200) answers.delete(answers.keys().next().value!)
+    note({
+      at: Date.now(),
+      kind: 'chat',
+      what: call,
+      who: personOf(account)?.nickname,
+      sent: masked(data),
+      reply: masked(answer),
+    })
+  }
+  line.send({ at: log!.length, ...answers.get(id) })
+}
+
+export function closed(line: Line) {
+  const account = accounts().get(line)
+  accounts().delete(line)
+  if (account) accountStateOf(account).lines.delete(line)
+}

@@ -1,0 +1,201 @@
+import type { PermissionName, Place } from '@/kit/device'
+import type { Answer, Asks, Send } from '@/kit/native'
+import type { Phone } from '.'
+import { payBill } from '../../core/purse'
+import { refuse } from '../../core/refuse'
+
+/** Instead of an answer: none ever comes, the app does it by itself, or it starts anew. */
+export class Deed {
+  constructor(readonly does: 'silence' | 'own' | 'reload') {}
+}
+const silence = () => new Deed('silence')
+
+export interface Card {
+  title: string
+  /** What was asked, word for word. */
+  lines?: (string | undefined)[]
+  image?: string
+}
+/** Something that a browser can't do: the phone shows a card that says what was asked, and the tester gives the answer. */
+export interface Play<K extends keyof Asks = keyof Asks> {
+  /** An emoji. */
+  icon: string
+  card(fields: Send<Asks[K]>, phone: Phone): Card
+  /** By the texts of their buttons. The last one is also what the back key gives. */
+  answers: Record<string, (fields: Send<Asks[K]>, phone: Phone, typed: string) => Answer<Asks[K]> | Deed>
+  /** What the card's text field is for. */
+  typed?: string
+  /** Another app lies over ours meanwhile. "and the app goes on": it doesn't wait for the way back. */
+  otherApp?: true | 'and the app goes on'
+}
+
+const places: Place[] = [
+  { name: '大理古城', address: '云南省大理市复兴路', latitude: 25.6934, longitude: 100.1622 },
+  { name: '喜洲古镇', address: '云南省大理市喜洲镇四方街', latitude: 25.8512, longitude: 100.1306 },
+  { name: '翠湖公园', address: '云南省昆明市五华区翠湖南路67号', latitude: 25.0497, longitude: 102.7043 },
+  { name: '西湖', address: '浙江省杭州市西湖区龙井路1号', latitude: 30.2431, longitude: 120.1508 },
+]
+const toPlaces = Object.fromEntries(places.map(place => [place.name!, () => place]))
+const position = (typed: string) => {
+  const [latitude = NaN, longitude = NaN] = typed.split(/[,，\s]+/).map(Number)
+  return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180
+    ? { latitude, longitude }
+    : refuse('Type it as "25.6, 100.2"')
+}
+const short = (name: PermissionName) => name.replace('android.permission.', '')
+const providers = { wxpay: 'WeChat Pay', alipay: 'Alipay' }
+
+/** Fields by their names, as far as they can be read. */
+const told = (fields: object) =>
+  Object.entries(fields).map(([name, value]) => `${name}: ${typeof value === 'string' ? value : JSON.stringify(value)}`)
+
+/** What the phone answers without its user; undefined: he is asked. Areas may add theirs, as the file is read. */
+export const known: {
+  [K in keyof Asks]?: (fields: Send<Asks[K]>, phone: Phone) => Answer<Asks[K]> | undefined
+} = {
+  permissionState({ name }, { permissions: { [name]: state } }) {
+    return state === 'granted' ? 'authorized' : state ? 'denied' : 'undetermined'
+  },
+  permission: ({ name }, { permissions }) => permissions[name] || undefined,
+  pushId: (_, phone) => phone.pushId,
+}
+
+/** Areas may add theirs here too: `plays.beep = { … }`. */
+export const plays: { [K in keyof Asks]?: Play<K> } = {
+  permission: {
+    icon: 'locked',
+    card: ({ name }) => ({ title: 'May 澄岫视界 use this?', lines: [short(name)] }),
+    answers: {
+      Allow: ({ name }, phone) => (phone.permissions[name] = 'granted'),
+      'Refuse for good': ({ name }, phone) => (phone.permissions[name] = 'deniedAlways'),
+      Refuse: () => 'denied',
+    },
+  },
+  openSettings: {
+    icon: 'gear',
+    card: (_, { permissions }) => ({
+      title: "Settings: 澄岫视界's permissions",
+      lines: Object.entries(permissions).map(
+        ([name, state]) => state && `${short(name as PermissionName)}: ${state === 'granted' ? 'allowed' : 'refused'}`,
+      ),
+    }),
+    answers: {
+      'Allow them all': (_, { permissions }) => {
+        for (const name of Object.keys(permissions)) permissions[name as PermissionName] = 'granted'
+      },
+      Back: () => {},
+    },
+    otherApp: 'and the app goes on',
+  },
+  pay: {
+    icon: 'credit-card',
+    card: ({ provider, order }) => ({
+      title: `Payment window: ¥${new URLSearchParams(order).get('amount')}`,
+      lines: [providers[provider], order],
+    }),
+    answers: {
+      Paid: ({ order }) => (payBill(order), 'paid'),
+      Failed: () => 'failed',
+      'Paid, but the app hears nothing': ({ order }) => (payBill(order), silence()),
+      'No answer': silence,
+      Cancelled: () => 'cancelled',
+    },
+    otherApp: true,
+  },
+  wechatLogin: {
+    icon: 'speech-balloon',
+    card: () => ({ title: 'Log in with WeChat as …' }),
+    answers: {
+      '山有木兮, bound to 13800000001': () => ({ code: 'bound' }),
+      'Somebody who is not bound yet': () => ({ code: 'unbound' }),
+      Failed: () => refuse('WeChat failed'),
+      Refused: () => undefined,
+    },
+    otherApp: true,
+  },
+  wechatShare: {
+    icon: 'speech-balloon',
+    card: ({ kind, to, title, summary, image, ...more }) => ({
+      title: `WeChat got: ${{ card: 'a mini-program card', image: 'a picture', link: 'a link' }[kind]}`,
+      lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, ...told(more)],
+      image,
+    }),
+    answers: { Sent: () => true, Cancelled: () => false },
+    otherApp: true,
+  },
+  openMiniProgram: {
+    icon: 'speech-balloon',
+    card: ({ id, path }) => ({ title: 'WeChat opens a mini program', lines: [id, path] }),
+    answers: { Back: () => {} },
+    otherApp: 'and the app goes on',
+  },
+  scan: {
+    icon: 'camera',
+    card: () => ({ title: 'The scanner sees …' }),
+    typed: "The code's text",
+    answers: {
+      'This text': (_fields, _phone, typed) => typed || undefined,
+      'Use the real camera': () => new Deed('own'),
+      Cancelled: () => undefined,
+    },
+  },
+  position: {
+    icon: 'round-pushpin',
+    card: () => ({ title: 'Where is this phone?' }),
+    typed: 'Latitude, longitude',
+    answers: {
+      ...toPlaces,
+      'As typed': (_fields, _phone, typed) => position(typed),
+      'No signal': () => refuse('No signal'),
+    },
+  },
+  choosePlace: {
+    icon: 'world-map',
+    card: ({ near }) => ({
+      title: 'Choose a place on the map',
+      lines: [near && `near ${near.name ?? `${near.latitude}, ${near.longitude}`}`],
+    }),
+    answers: { ...toPlaces, Cancelled: () => undefined },
+  },
+  showPlace: {
+    icon: 'world-map',
+    card: ({ name, address, latitude, longitude }) => ({
+      title: `Map: ${name ?? 'a place'}`,
+      lines: [address, `${latitude}, ${longitude}`],
+    }),
+    answers: { Back: () => {} },
+    otherApp: 'and the app goes on',
+  },
+  call: {
+    icon: 'telephone-receiver',
+    card: ({ number }) => ({ title: `Calling ${number}` }),
+    answers: { 'Hang up': () => {} },
+    otherApp: 'and the app goes on',
+  },
+  quit: {
+    icon: 'waving-hand',
+    card: () => ({ title: 'The app was closed' }),
+    answers: { 'Open it again': () => new Deed('reload') },
+  },
+}
+
+/** For what has no card of its own, and no browser can do. */
+const anything = (kind: string): Play => ({
+  icon: 'mobile-phone',
+  card: fields => ({ title: `The phone is asked: ${kind}`, lines: told(fields) }),
+  typed: 'An answer, as JSON',
+  answers: {
+    Yes: () => true as never,
+    'As typed': (_fields, _phone, typed) => fromJson(typed) as never,
+    'It fails': () => refuse('The phone failed'),
+    No: () => undefined as never,
+  },
+})
+const fromJson = (text: string): unknown => {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+export const playOf = (kind: keyof Asks) => (plays[kind] as Play | undefined) ?? anything(kind)

@@ -1,0 +1,127 @@
+import { Hono } from 'hono'
+import type { PermissionName } from '@/kit/device'
+import type { Asks, NetworkType } from '@/kit/native'
+import type { Line } from '../../core/sockets'
+import { masked, note, type Entry } from '../../core/log'
+import { memory, table } from '../../core/tables'
+import { Deed, known, playOf } from './cards'
+import css from './screen.css?raw'
+import screen from './screen.js?raw'
+import { Refusal } from '../../core/refuse'
+
+/** A phone of the town: `?phone=2` in the app's address is number 2. */
+export interface Phone {
+  id: string
+  network: NetworkType
+  platform: 'android' | 'ios'
+  statusBar: number
+  /** Of the installed app; empty: the newest. */
+  version: string
+  pushId: string
+  /** The app has to ask for what is empty here, or missing. */
+  permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' | '' }
+  /** Answers that come without a card; an empty label means the card. */
+  answers: { [K in keyof Asks]?: { label: string; typed: string } }
+}
+
+const phones = table<Phone>('phones')
+export const phoneOf = (id: string) =>
+  phones.get(id) ??
+  phones.add({
+    id,
+    network: 'wifi',
+    platform: 'android',
+    statusBar: 0,
+    version: '',
+    pushId: `push-${id}`,
+    permissions: {},
+    answers: { position: { label: '大理古城', typed: '' } },
+  })
+
+/* ---- what the app asks of it ---- */
+
+/** The app's own way does it, or the phone's screen. */
+const needsNobody = new Set<keyof Asks>([
+  'choose',
+  'preview',
+  'saveToAlbum',
+  'sound',
+  'speak',
+  'copy',
+  'notify',
+  'restart',
+])
+
+interface Question {
+  id: number
+  phone: Phone
+  kind: keyof Asks
+  fields: any
+  entry: Entry
+}
+const questions = table<Question>('questions')
+
+function ask(phone: Phone, kind: keyof Asks, fields: any) {
+  const entry = note({ at: Date.now(), kind: 'phone', what: kind, who: `phone ${phone.id}`, sent: masked(fields) })
+  if (needsNobody.has(kind)) return { does: 'own' }
+  const told = known[kind]?.(fields as never, phone)
+  if (told !== undefined) return { answer: (entry.reply = told) }
+  const question = questions.add({ phone, kind, fields, entry })
+  const preset = phone.answers[kind]
+  if (preset?.label) return answer(question, preset.label, preset.typed)
+  const { icon, typed, otherApp, answers, card } = playOf(kind)
+  return {
+    card: {
+      id: question.id,
+      icon,
+      typed,
+      otherApp,
+      answers: Object.keys(answers),
+      ...card(fields as never, phone),
+    },
+  }
+}
+
+function answer(question: Question, label: string, typed: string) {
+  const { phone, kind, fields, entry } = question
+  questions.remove(question)
+  entry.reply = [label, typed].filter(Boolean).join(': ')
+  try {
+    const given = playOf(kind).answers[label]!(fields as never, phone, typed)
+    return given instanceof Deed ? given : { answer: given }
+  } catch (error) {
+    if (error instanceof Refusal) return { error: error.msg }
+    throw error
+  }
+}
+
+export const phoneHost = new Hono()
+  .get('/sandbox/phone.js', call => {
+    const phone = phoneOf(call.req.query('phone') || '1')
+    return call.body(`{ let phone = ${JSON.stringify(phone)}, css = ${JSON.stringify(css)}\n${screen}}`, 200, {
+      'content-type': 'text/javascript; charset=utf-8',
+      'cache-control': 'no-store',
+    })
+  })
+  .post('/sandbox/phone/ask', async call => {
+    const { phone, kind, fields } = await call.req.json()
+    return call.json(ask(phoneOf(phone), kind, fields))
+  })
+  .post('/sandbox/phone/answer', async call => {
+    const { id, label, typed } = await call.req.json()
+    const question = questions.get(id)
+    return question ? call.json(answer(question, label, typed)) : call.json({ error: 'The sandbox has started anew' })
+  })
+
+/* ---- what it hears besides ---- */
+
+const lines = memory('lines to phones', () => new Map<Line, string>())
+export const phoneLine = {
+  receive: (line: Line, { phone }: { phone: string }) => void lines().set(line, phone),
+  closed: (line: Line) => void lines().delete(line),
+}
+const tabs = (phone: Phone) => [...lines()].filter(([, id]) => id === phone.id).map(([line]) => line)
+export const tabsOf = (phone: Phone) => tabs(phone).length
+export function tell(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
+  for (const line of tabs(phone)) line.send(what)
+}

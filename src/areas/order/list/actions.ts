@@ -1,0 +1,82 @@
+import { request, type Unanswered } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { openPage } from '@/kit/pages'
+import type { OrderRow } from '../api'
+import { usePayHere } from '../payHere'
+import { isForPoints, isPosted, type Deed } from './rows'
+import type { OrderTab } from './tabs'
+
+/** What the buttons of a row do. */
+export type OrderActions = Record<Deed, (order: OrderRow, tab: OrderTab) => unknown>
+
+export function useOrderActions(changed: (here: OrderTab) => void) {
+  const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
+
+  /** True: done. A refusal is told. Where no answer came, the tab shows what is true now. */
+  async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>) {
+    const { code, msg } = await reply.catch((error: Unanswered) => {
+      if (error.why === 'failed') void readAgain(tab)
+      throw error
+    })
+    if (code !== 200) toast(msg)
+    return code === 200
+  }
+  function readAgain(tab: OrderTab) {
+    changed(tab)
+    return tab.refresh()
+  }
+  function drop(order: OrderRow, tab: OrderTab) {
+    changed(tab)
+    tab.drop(order)
+  }
+
+  const actions: OrderActions = {
+    application: ({ shengou_id }) => openPage('pages/bill/purchaseDetail', { id: shengou_id }),
+    move: ({ order_id }) => openPage('pages/template/address/orderAddressModify', { id: order_id }),
+    track: ({ order_id }) => openPage('pages/order/logistics', { id: order_id }),
+    review: ({ order_id, is_under }) => openPage('pages/template/AftersalesService/discuss', { order_id, is_under }),
+    showCode: ({ order_id, order_goods }) =>
+      openPage('pages/order/verification', { val: order_id, name: order_goods[0]?.title }),
+    refund: ({ order_id, is_under, refund_status }) =>
+      refund_status === 1
+        ? toast('退款订单正在审核中请勿重复申请')
+        : openPage('pages/template/afterService/afterApply', { type: 1, order_id, is_under }),
+
+    async cancel(order, tab) {
+      const { summary_id } = order
+      if (await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))) drop(order, tab)
+    },
+    async remove(order, tab) {
+      const { summary_id } = order
+      if (!(await modal({ title: '提示', content: '订单删除后不可恢复,是否继续删除？' }))) return
+      if (await done(tab, request('order_operate/delOrder', { summary_id }, { isReturn: 1 }))) drop(order, tab)
+    },
+    async extend({ order_id }, tab) {
+      const reply = request('order_operate/extendedReceipt', { order_id }, { isReturn: 1 })
+      if (await done(tab, reply)) toast('延迟确认收货成功')
+    },
+    async remind({ order_id, shop: { shop_id } }, tab) {
+      const reply = request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 })
+      if (await done(tab, reply)) toast('催发货成功')
+    },
+    async receive(order, tab) {
+      const { order_id } = order
+      if (!(await modal({ title: '提示', content: '确认收货,是否继续？' }))) return
+      if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
+        if (tab.filter) drop(order, tab)
+        else tab.change(order_id, { status: 3 }) // among all orders it stays
+      await readAgain(tab)
+    },
+    async pay(order, tab) {
+      const { table, order_id: id, true_pay: amount, integral_amount } = order
+      const points = isForPoints(order) ? integral_amount : undefined
+      if (await payHere({ table, id, amount, points })) await readAgain(tab)
+    },
+  }
+  return { payment, actions }
+}
+
+export const openOrder = (order: OrderRow) =>
+  isPosted(order)
+    ? openPage('pages/order/pay_details', { order_id: order.order_id, table: 'order_info', type: 'list' })
+    : openPage('pages/order/orderDetail', { order_id: order.order_id, table: 'service_order', type: 'list' })

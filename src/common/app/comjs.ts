@@ -1,0 +1,72 @@
+import { onScopeDispose, ref } from 'vue'
+import { request, Unanswered } from '@/config/request'
+import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
+import { actionSheet, toast } from '@/kit/dialogs'
+import { requestPermissions } from '../device/permissions'
+
+/* Small things that most areas need. The calls hand back the whole reply: test `code`. */
+
+export const ismobile = (text: string) => /^1\d{10}$/.test(text)
+export const isEmail = (text: string) => /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/.test(text)
+export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmail(text) ? 'email' : '')
+
+export const getUserInfo = () => request('User/index', {}, { isReturn: 1 })
+export const getMoneyInfo = () => request('user_money/home', {}, { method: 'GET', isReturn: 1 })
+export const getShareCode = ({ key, source }: { key: string | number; source: string }) =>
+  request('share/url', { source_key: key, source }, { method: 'GET' })
+
+/** Sends a code by mail, or else by SMS. */
+export const getCode = ({ account, event }: { account: string; event: CodeEvent }) =>
+  isEmail(account) ? request('ems/send', { email: account, event }) : request('Sms/send', { mobile: account, event })
+
+export const verified = (account: string, event: CodeEvent, captcha: string): VerifiedAccount => ({
+  mobile: account,
+  email: account,
+  event,
+  captcha,
+})
+export const checkCode = (sent: VerifiedAccount) =>
+  request(isEmail(sent.mobile) ? 'ems/check' : 'Sms/check', sent, { isReturn: 1 })
+
+/** 12345 → "1.23万" */
+export const formateNum = (n: number) =>
+  n >= 1e8 ? `${(n / 1e8).toFixed(2)}亿` : n >= 1e4 ? `${(n / 1e4).toFixed(2)}万` : n
+
+/** Where the picture shall come from; undefined: from nowhere, or the phone may not. */
+export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
+  const source = (['camera', 'album'] as const)[(await actionSheet(['拍摄', '从相册选择'])) ?? -1]
+  if (!source) return undefined
+  const granted = await requestPermissions(
+    `android.permission.${source === 'camera' ? 'CAMERA' : 'READ_EXTERNAL_STORAGE'}`,
+  )
+  return granted === 'granted' ? source : undefined
+}
+
+/** A code with its count-down: while `seconds` isn't 0 no other can be asked for. */
+export function useCode(event: CodeEvent) {
+  const seconds = ref(0)
+  let timer: ReturnType<typeof setInterval> | undefined
+  const stop = () => {
+    clearInterval(timer)
+    seconds.value = 0
+  }
+  onScopeDispose(stop)
+
+  /** True: it is on its way. */
+  async function send(account: string): Promise<boolean> {
+    if (seconds.value) return false
+    seconds.value = 60
+    timer = setInterval(() => --seconds.value || stop(), 1000)
+    try {
+      const { code, msg } = await getCode({ account, event })
+      if (code === 200) return true
+      toast(msg)
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      if (error.why === 'failed') toast('网络异常，请检查网络')
+    }
+    stop()
+    return false
+  }
+  return { seconds, send }
+}

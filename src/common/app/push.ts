@@ -1,0 +1,43 @@
+import { notify, onPush, playSound } from '@/kit/device'
+import { openPage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import { speak } from '../yuyin'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** "no": incoming money is not read aloud. */
+    isVoice: 'yes' | 'no'
+  }
+}
+
+/** What the host puts into a push. Flags are 1 or 0. */
+interface Notice {
+  params: { id: string | number; title: string; content: string; is_show: number | string; is_read: number | string }
+}
+
+/** Shows and reads what arrives, and opens what is tapped, for as long as the app runs. */
+export const hearPushes = () =>
+  onPush(({ type, data }) => {
+    const notice = noticeIn(type === 'receive' ? data.content : data.payload)
+    if (type === 'receive' && notice?.params?.content) receive(notice)
+    if (type === 'click' && notice?.params?.id)
+      void openPage('pages/chat/message/messageDetail', { id: notice.params.id })
+  })
+
+/** The phone hands its own notices back as they were or as text. What doesn't parse is no notice. */
+function noticeIn(content: unknown): Notice | undefined {
+  try {
+    return typeof content === 'string' ? JSON.parse(content) : (content as Notice)
+  } catch {
+    return undefined
+  }
+}
+
+function receive(notice: Notice) {
+  const { title, content, is_show, is_read } = notice.params
+  if (Number(is_show) === 1) notify(title, content, notice).catch(console.warn)
+  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no')
+    playSound('/static/money.mp3')
+      .then(() => speak(content))
+      .catch(console.warn)
+}

@@ -1,0 +1,148 @@
+import { request } from '@/config/request'
+import { settings } from '@/config/settings'
+import { scanCode } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { openPage, type Query } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { Route } from '../../routes'
+import { requestPermissions } from '../device/permissions'
+import { useSubmit } from '../data/submit'
+import { TXIM } from '../tim'
+
+declare module '@/config/request' {
+  interface Api {
+    'common/qrcodeParse': { send: { qrcode: string }; reply: { source: string; params: Params } }
+    'share/bind': { send: { share_code: string }; reply: { share_code_data: BoundShare } }
+  }
+}
+declare module '@/kit/storage' {
+  interface Stored {
+    /** Whose recommendation the next order counts for. */
+    shareCodeNew: BoundShare
+  }
+}
+type Params = Record<string, string | number | undefined>
+export interface BoundShare {
+  code: string
+  /** What was shared, and its id. */
+  source: string
+  source_key: string | number
+  /** JSON, with more of it. */
+  ext: string
+}
+type Target = [route: Route, query?: Query]
+
+/** What a link's code can stand for. */
+const things = new Map<string, (params: Params, source: string) => Target | undefined>([
+  ['survey', ({ id }) => ['pages/form/form', { id }]],
+  ['survey_sin', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],
+  ['survey_sout', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],
+  ['live', ({ live_id }) => ['pages/Live/play', { liveId: live_id }]],
+  ['live_subs', ({ id }) => ['pages/Live/liveBookingDetail', { id }]],
+  ['story', ({ id }) => ['pages/story/detail', { id }]],
+  ['shop', ({ id }) => ['pages/template/shop/shop', { id }]],
+  [
+    'goods_scan_pay',
+    ({ gid, sid }) => ['pages/template/goodsDetails/goodsDetails', { id: gid, source: 'scan_pay', sid }],
+  ],
+  ['act', ({ id }) => ['pages/report/detail', { id }]],
+  ['act_tc', ({ id }) => ['pages/train/detail', { id }]],
+  ['act_r', ({ id }) => ['pages/spread/detailReport', { id }]],
+  ['three_training', ({ uk }, source) => ['pages/default-page/blank', { id: uk, source }]],
+  ['ticket', ({ id }, source) => ['pages/default-page/blank', { id, source }]],
+  [
+    'system_notice',
+    ({ type, id, prv }) => {
+      const route = notices.get(type)
+      return route && [route, { id, prv }]
+    },
+  ],
+])
+const notices = new Map<unknown, Route>([
+  ['inside_url', 'pages/notice/web'],
+  ['outside_url', 'pages/notice/web'],
+  ['html', 'pages/notice/rich'],
+  ['image', 'pages/notice/detail'],
+])
+
+/** What somebody may have shared. */
+const shared = new Map<string, (share: BoundShare) => Target>([
+  ['vip_card', () => ['pages/free/vipCard']],
+  ['mall_goods', ({ source_key: id }) => ['pages/template/goodsDetails/goodsDetails', { id }]],
+  ['rhl_goods', ({ source_key: id }) => ['pages/hbhl/goodsDetails', { id }]],
+  ['pin_goods', ({ source_key: id, ext }) => ['pages/ypjz/goodsDetails', { id, pinId: JSON.parse(ext).pinId }]],
+  ['integral_goods', ({ source_key: id }) => ['pages/integral/goodsDetails', { id }]],
+  ['daili_goods', ({ source_key: id }) => ['pages/cbean/goodsDetails', { id }]],
+  ['integral_home', () => ['pages/integral/goodsList']],
+  ['shop_home', ({ source_key: id }) => ['pages/template/shop/shop', { id }]],
+  ['pin_home', () => ['pages/ypjz/ypjz']],
+])
+
+/** Cards that the app itself draws: JSON, whose `s` names the kind. The host alone reads the rest. */
+const cards = new Map<unknown, (text: string) => Target | Promise<Target | undefined>>([
+  ['activity_signin', q => ['pages/report/signInfo', { q }]],
+  ['act_r_si', q => ['pages/spread/signInfo', { q, type: 1 }]],
+  ['act_r_so', q => ['pages/spread/signInfo', { q, type: 2 }]],
+  ['user', chatTarget],
+  ['chat_group', chatTarget],
+])
+async function chatTarget(text: string): Promise<Target | undefined> {
+  const { source, params } = await parse(text)
+  if (source === 'user') return ['pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(params.id!) }]
+  if (source === 'chat_group') return ['pages/chat/groupChat/joinGroup', { id: params.gid, sid: params.share_id }]
+  return undefined
+}
+
+/** What the host knows of a code; a refusal is told, and nothing opens. */
+async function parse(qrcode: string) {
+  const { code, msg, data } = await request('common/qrcodeParse', { qrcode })
+  if (code === 200) return data
+  toast(msg)
+  return { source: '', params: {} }
+}
+
+const site = settings.web.replace(/^\w+:\/\/|\/$/g, '')
+/** What a link of our web site carries under this name, to its end. */
+function carried(text: string, name: string) {
+  const start = `${site}/outside?${name}=`
+  return text.includes(start) ? text.slice(text.indexOf(start) + start.length) : undefined
+}
+
+async function targetOf(text: string): Promise<Target | undefined> {
+  const qrcode = carried(text, 'qrcode')
+  if (qrcode !== undefined) {
+    const { source, params } = await parse(decodeURIComponent(qrcode))
+    return things.get(source)?.(params, source)
+  }
+  const share_code = carried(text, 'code')
+  if (share_code !== undefined) {
+    const { code, data } = await request('share/bind', { share_code })
+    if (code !== 200) return undefined
+    storage.set('shareCodeNew', data.share_code_data)
+    return shared.get(data.share_code_data.source)?.(data.share_code_data)
+  }
+  const card = cards.get(JSON.parse(text)?.s)
+  if (!card) throw new SyntaxError('No code of ours')
+  return card(text)
+}
+
+/** Opens what the text of a code stands for. */
+export const { submit: openCode } = useSubmit(async (text: string) => {
+  const done = loading()
+  try {
+    const target = await targetOf(text)
+    if (target) void openPage(...target)
+  } catch (error) {
+    if (!(error instanceof SyntaxError || error instanceof URIError)) throw error
+    toast('无法识别该二维码内容')
+  } finally {
+    done()
+  }
+})
+
+export const { submit: scan } = useSubmit(async () => {
+  for (const name of ['CAMERA', 'READ_EXTERNAL_STORAGE'] as const)
+    if ((await requestPermissions(`android.permission.${name}`)) !== 'granted') return
+  const text = await scanCode().catch(console.warn)
+  if (text) await openCode(text)
+})

@@ -1,0 +1,96 @@
+import { settings } from '@/config/settings'
+import { saveToAlbum, shareToWechat as sendToWechat, type WechatShare } from '@/kit/device'
+import { phone } from '@/kit/native'
+import { openPage } from '@/kit/pages'
+import { requestPermissions } from '../device/permissions'
+
+/** What a page passes on. It is stored before the share sheet opens, and read by the pages that send it. */
+export interface ShareCard {
+  image: string
+  title: string
+  /** Names the kind of thing, and so the card's look and the page that it opens. */
+  source: string
+  intro: string
+  id: string | number
+  /** The code that binds whoever buys over this card to its sender. */
+  codeNew: string
+}
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** Empty: the card hasn't arrived yet. */
+    shareData: ShareCard | ''
+  }
+}
+declare module '@/kit/device' {
+  interface WechatShare {
+    /** For a card: the mini program that it opens … */
+    program?: string
+    /** … and whether that is the preview build. */
+    preview?: boolean
+  }
+}
+declare module '@/kit/native' {
+  interface Asks {
+    qqShare: { send: { image: string }; reply: boolean }
+  }
+}
+
+/** A card opens the mini program's page `path`; where there is none, the web site. True: it was sent. */
+export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =>
+  sendToWechat(
+    share.kind === 'card'
+      ? { url: settings.web, ...share, program: settings.miniProgram, preview: settings.test }
+      : share,
+  )
+export const shareToQq = (image: string) => phone.ask('qqShare', { image })
+
+export type WechatPlace = WechatShare['to']
+/** A finished picture that shall go to WeChat. */
+export interface SharedPicture {
+  type: WechatPlace
+  url: string
+}
+
+export interface ShareTarget {
+  key: 'cxhy' | 'dtq' | 'weixin' | 'wxpyq' | 'poster' | 'qrcode' | 'complaint'
+  text: string
+  icon: string
+  action: () => unknown
+}
+
+/** Where everything can go: a picture or a video that lies on the phone, or else what `shareData` holds. */
+export const shareTargets = (
+  { picture, video }: { picture?: string; video?: string },
+  toWechat: (to: WechatPlace) => unknown,
+): ShareTarget[] => [
+  {
+    key: 'cxhy',
+    text: '澄岫好友',
+    icon: '/static/sharemenu/cxhy.png',
+    action: () => openPage('pages/chat/mail/shareList', picture ? { poster: picture } : video ? { video } : {}),
+  },
+  {
+    key: 'dtq',
+    text: '澄岫朋友圈',
+    icon: '/static/sharemenu/cxdt.png',
+    action: () =>
+      openPage(
+        'pages/find/add-moment/add-moment',
+        picture ? { posterUrl: picture } : video ? { video, type: 'video' } : { type: 'share' },
+      ),
+  },
+  { key: 'weixin', text: '微信好友', icon: '/static/sharemenu/wx.png', action: () => toWechat('weixin') },
+  { key: 'wxpyq', text: '朋友圈', icon: '/static/sharemenu/pyq.png', action: () => toWechat('wxpyq') },
+]
+
+/** True: it is in the album; undefined: the user doesn't want that. */
+export async function savePicture(path: string): Promise<boolean | undefined> {
+  try {
+    if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return undefined
+    await saveToAlbum(path)
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,320 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { codes, people, presets, type Preset } from '../../sandbox'
+import { openApp, shopper } from '../support/app'
+
+const preset = (more: Partial<Preset>) =>
+  presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
+const lastCode = () => codes.all.at(-1)!.code
+const pages = async () => (await import('@/kit/pages')).stack.map(({ route }) => route)
+const account = 'pages/template/set/Account'
+
+type App = Awaited<ReturnType<typeof openApp>>
+let app: App
+const fill = async (...rows: [hint: string, text: string][]) => {
+  for (const [hint, text] of rows) await app.type(hint, text)
+}
+const enterCode = async (hint = '请输入验证码') => {
+  const before = codes.all.length
+  await app.tap('获取验证码')
+  await vi.waitFor(() => expect(codes.all.length).toBe(before + 1))
+  await app.type(hint, lastCode())
+}
+const send = () => app.tap('一键注册/登录')
+/** The client drops what repeats the last address within 300 ms. */
+const pause = () => new Promise(done => setTimeout(done, 300))
+
+describe('logging in', () => {
+  // A guest's page asks for what only a user may see, and so the login opens over it.
+  beforeEach(async () => {
+    app = await openApp(`#/${account}`)
+    await app.see('一键注册/登录')
+  })
+  const backWhereHeWas = async () => {
+    await app.see('账户与安全')
+    expect(await pages()).toEqual([account])
+  }
+
+  test.each([
+    [
+      'a code',
+      async () => {
+        await app.type('请输入手机号/邮箱', shopper)
+        await enterCode()
+        await send()
+      },
+    ],
+    [
+      'a password',
+      async () => {
+        await app.tap('密码登录')
+        await fill(['请输入手机号/邮箱', shopper], ['请输入密码', '123456'])
+        await send()
+      },
+    ],
+    ['WeChat', () => app.tap('微信登录')],
+  ])('with %s, and the page goes on with what was refused', async (_, logIn) => {
+    await app.tap('已阅读并同意')
+    await logIn()
+    await backWhereHeWas()
+    await app.see('登录成功')
+    await app.see('已绑定')
+    await vi.waitFor(() => expect(people.get(1)!.pushId).toBe('push-1'))
+  })
+
+  test.each([
+    ['no account', '', '', '请输入正确的账号'],
+    ['half a number', '13800', '1234', '请输入正确的账号'],
+    ['no code', shopper, '', '请输入验证码'],
+    ['a short code', shopper, '123', '验证码不正确'],
+    ['no consent', shopper, '1234', '请先勾选同意隐私政策和服务条款'],
+  ])('%s: nothing is sent', async (_, number, code, complaint) => {
+    if (number) await app.type('请输入手机号/邮箱', number)
+    if (code) await app.type('请输入验证码', code)
+    await send()
+    await app.see(complaint)
+    expect(app.sentTo('User/registerLogin')).toEqual([])
+  })
+
+  test('a wrong code, an old one and a lost answer leave the form as it was', async () => {
+    await app.tap('已阅读并同意')
+    await app.type('请输入手机号/邮箱', shopper)
+    await enterCode()
+    const sent = codes.all.at(-1)!
+    sent.code = 'other'
+    await send()
+    await app.see('验证码不正确')
+    Object.assign(sent, { code: app.sentTo('User/registerLogin')[0]!.captcha, until: 0 })
+    await pause()
+    await send()
+    await app.see('验证码已过期')
+    sent.until = Infinity
+    preset({ action: 'User/registerLogin', does: 'http500' })
+    await pause()
+    await send()
+    await app.see('网络异常，请检查网络')
+    await pause()
+    await Promise.all([send(), send()])
+    await backWhereHeWas()
+    expect(app.sentTo('User/registerLogin').length).toBe(4)
+  })
+
+  test('a new user sets a password first, and neither it nor his number stands in an address', async () => {
+    await app.tap('已阅读并同意')
+    await app.type('请输入手机号/邮箱', '13911112222')
+    await enterCode()
+    await send()
+    await app.see('确认密码')
+    expect(location.hash).toBe('#/pages/login/setPassword')
+    await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret2{Enter}'])
+    await app.see('两次输入不一致')
+    await app.type('请输入确认密码', 'secret1{Enter}')
+    await backWhereHeWas()
+    expect(people.find(({ mobile }) => mobile === '13911112222')!.password).toBe('secret1')
+  })
+
+  test('WeChat asks for an account to bind, also after that was left once', async () => {
+    app.answers.wechatLogin = { code: 'somebody new' }
+    await app.tap('已阅读并同意')
+    await app.tap('微信登录')
+    await app.see('绑定账号')
+    app.back()
+    await pause()
+    await app.tap('微信登录')
+    await app.see('绑定账号')
+    await app.type('手机号/邮箱', '13911112222')
+    await enterCode('验证码')
+    await app.tap('验证')
+    await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret1{Enter}'])
+    await backWhereHeWas()
+    expect(people.find(({ mobile }) => mobile === '13911112222')!.wechat).toBe('somebody new')
+  })
+
+  test('an old account gets a number, and its owner is in', async () => {
+    await app.tap('已阅读并同意')
+    await app.tap('密码登录')
+    await fill(['请输入手机号/邮箱', 'old@example.com'], ['请输入密码', '123456{Enter}'])
+    await app.see('绑定账号')
+    await app.type('手机号/邮箱', '13911112222')
+    await enterCode('验证码')
+    await app.tap('验证')
+    await backWhereHeWas()
+    await app.see('13911112222')
+  })
+
+  test('a forgotten password is replaced, and the new one logs in', async () => {
+    await app.type('请输入手机号/邮箱', 'demo@example.com')
+    await app.tap('找回密码')
+    await app.see('为了账号安全，请验证')
+    await enterCode('验证码')
+    await app.tap('验证')
+    await fill(['请输入密码', 'better1'], ['请输入确认密码', 'better1{Enter}'])
+    await app.see('重置密码成功')
+    await app.tap('已阅读并同意')
+    await app.tap('密码登录')
+    await app.type('请输入密码', 'better1{Enter}')
+    await backWhereHeWas()
+  })
+
+  test('a chat service that is down keeps nobody out, one that refuses does', async () => {
+    const { TXIM } = await import('@/common/tim')
+    const chat = vi.spyOn(TXIM, 'login').mockRejectedValueOnce(new Error('refused'))
+    await app.tap('已阅读并同意')
+    await app.tap('微信登录')
+    await vi.waitFor(() => expect(chat).toHaveBeenCalled())
+    await pause()
+    expect(await pages()).toEqual([account, 'pages/login/login'])
+    chat.mockImplementationOnce(() => {
+      vi.useFakeTimers({ toFake: ['setTimeout'] })
+      return new Promise(() => {})
+    })
+    void app.tap('微信登录')
+    await vi.waitFor(() => expect(chat).toHaveBeenCalledTimes(2))
+    await vi.advanceTimersByTimeAsync(3000)
+    vi.useRealTimers()
+    await backWhereHeWas()
+  })
+})
+
+test('somebody else who logs in finds nothing of the one before him', async () => {
+  app = await openApp('#/pages/tabBar/nearby', { as: shopper })
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/template/set/info')
+  await app.see('1992-04-18')
+  preset({ action: 'User/index', code: 401 })
+  await openPage(account)
+  await app.tap('已阅读并同意')
+  await app.tap('密码登录')
+  await fill(['请输入手机号/邮箱', '13800000002'], ['请输入密码', '123456{Enter}'])
+  await app.see('13800000002')
+  app.back()
+  await app.see('林间小鹿')
+  await app.see('请选择日期')
+})
+
+test.each([
+  ['pages/tabBar/index', 'pages/tabBar/index'],
+  ['pages/tabBar/user', 'pages/tabBar/index'],
+  ['pages/order/order_list', 'pages/tabBar/nearby'],
+] as const)('who leaves the login over %s comes to %s', async (below, end) => {
+  app = await openApp('#/pages/tabBar/nearby')
+  const { openPage, stack } = await import('@/kit/pages')
+  await app.see('我的')
+  await openPage(below)
+  if (below !== 'pages/tabBar/user') await openPage('pages/login/login') // that tab asks for it by itself
+  await app.see('一键注册/登录')
+  app.back()
+  await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))
+})
+
+test('six quick taps lead to the other environment, and nothing of this one stays', async () => {
+  app = await openApp('#/pages/login/login', { as: shopper })
+  for (let i = 0; i < 6; i++) await app.tap('其他登录方式')
+  await app.see('当前为正式环境,是否切换到测试环境')
+  await app.tap('是')
+  await vi.waitFor(() => expect(app.asked.at(-1)!.kind).toBe('restart'))
+  expect({ ...localStorage }).toEqual({ isDebug: '"dev"' })
+})
+
+describe('account and security', () => {
+  const open = async (as = shopper) => {
+    app = await openApp(`#/${account}`, { as })
+    await app.see('修改手机号')
+  }
+
+  test('another number, proved by password and code, lets go of WeChat if he wants', async () => {
+    await open()
+    await app.tap('修改手机号')
+    await app.type('请输入登录密码进行验证', '123456{Enter}')
+    await app.type('请输入手机号码', '13911112222')
+    await enterCode()
+    await app.tap('是')
+    await app.tap('确认修改')
+    await app.see('手机号修改成功')
+    await app.see('13911112222')
+    await app.see('未绑定')
+    expect(people.get(1)).toMatchObject({ mobile: '13911112222', wechat: undefined })
+  })
+
+  test('who goes back before the answer has come stays where he went', async () => {
+    await open()
+    await app.tap('修改手机号')
+    preset({ action: 'user/passwordCheck', does: 'delay', ms: 300 })
+    await app.type('请输入登录密码进行验证', '123456{Enter}')
+    app.back()
+    await app.see('修改手机号')
+    await new Promise(done => setTimeout(done, 500))
+    expect(await pages()).toEqual([account])
+
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/template/set/userName', { name: '山有木兮' })
+    preset({ action: 'User/profile', does: 'delay', ms: 300 })
+    await app.type('山有木兮', '小木{Enter}')
+    app.back()
+    await vi.waitFor(async () => expect((await import('@/config/session')).session.user?.nickname).toBe('小木'))
+    await pause()
+    expect(await pages()).toEqual([account])
+  })
+
+  test('WeChat is unbound after the fourth digit of the code', async () => {
+    await open()
+    await app.tap(/已绑定/)
+    await app.see('请输入138****0001收到的短信验证码')
+    await vi.waitFor(() => expect(codes.all.length).toBe(1))
+    await user.click(screen.getByLabelText(/^验证码，已输入/))
+    await user.keyboard(lastCode())
+    await app.tap('确认解绑')
+    await app.see('微信解绑成功')
+    await app.see('未绑定')
+    expect(people.get(1)!.wechat).toBe(undefined)
+  })
+})
+
+describe('closing an account', () => {
+  const open = async (as: string) => {
+    app = await openApp('#/pages/template/set/cancel', { as })
+    await app.see('*注销规则*')
+  }
+  const start = async () => user.click((await app.see('*注销规则*')).closest('.scroll')!.querySelector('button.card')!)
+
+  test('it is gone once its owner has proved it, and the app has forgotten him', async () => {
+    await open('13800000002')
+    await app.see(/注销后/)
+    await start()
+    await enterCode('输入验证码')
+    await app.tap('验证')
+    await app.tap('确认')
+    await app.see('请填写注销原因')
+    await app.type('请填写原因，以方便我们做更好的改进，谢谢！', '不用了')
+    app.net.down = true
+    await app.tap('确认')
+    await app.see('网络异常，请检查网络')
+    app.net.down = false
+    await pause()
+    await app.tap('确认')
+    await app.see('注销账号成功')
+    await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))
+    expect(localStorage.userinfo).toBe(undefined)
+    expect(people.get(2)!.mobile).toBe('')
+  })
+
+  test('not while a rule is unmet, and not before the rules are known', async () => {
+    await open('13800000004')
+    await app.see(/子账号「/)
+    await start()
+    await app.see(/请仔细阅读注销规则/)
+    await app.tap('确定')
+    app.net.down = true
+    const { openPage, goBack } = await import('@/kit/pages')
+    await goBack()
+    await openPage('pages/template/set/cancel')
+    await app.see('加载失败，点击重试')
+    await start()
+    expect(document.querySelector('.van-popup')).toBe(null)
+    app.net.down = false
+    await pause()
+    await start()
+    await app.see(/子账号「/)
+  })
+})

@@ -1,0 +1,85 @@
+import { describe, expect, test, vi } from 'vitest'
+import { openApp } from '../support/app'
+
+const staff = '13800000003'
+const guest = '13800000001'
+
+describe('verifying a scanned ticket', () => {
+  test.each([
+    ['a ticket', 'source=ticket&id=1', staff, '核销成功'],
+    ['a training voucher', 'source=three_training&id=salon', staff, '核销成功'],
+    ['a used one', 'source=ticket&id=4', staff, '该票券已核销'],
+    ['one who may not', 'source=ticket&id=1', guest, '您没有核销权限'],
+  ])('%s', async (_, query, as, answer) => {
+    const { see, tap, sent } = await openApp(`#/pages/default-page/blank?${query}`, { as })
+    await tap('确定')
+    await see(answer)
+    expect(sent.filter(({ action }) => /ticket|qrcodeVerify/.test(action)).length).toBe(1)
+    await tap('确定')
+    await see('商城')
+  })
+
+  test('a cancel sends nothing', async () => {
+    const { see, tap, sentTo } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
+    await tap('取消')
+    await see('商城')
+    expect(sentTo('ticket/use')).toEqual([])
+  })
+
+  test('a lost answer is told as such, never as a success', async () => {
+    const { see, tap, net } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
+    await see('是否确认核销')
+    net.down = true
+    await tap('确定')
+    await see('没有收到核销结果，请重新扫码确认')
+    await tap('确定')
+    await see('商城')
+  })
+})
+
+describe('permissions', () => {
+  const camera = 'android.permission.CAMERA'
+
+  test('a refusal for good leads to the settings, and the state is read again on return', async () => {
+    const { see, gone, tap, answers, asked } = await openApp()
+    await see('商城')
+    answers.permissionState = ({ name }: { name: string }) => (name === camera ? 'denied' : 'authorized')
+    answers.permission = 'deniedAlways'
+    const { openPage, turnPage } = await import('@/kit/pages')
+    const page = await openPage('pages/private/permission')
+    await tap('权限设置')
+    await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('openSettings'))
+    expect(asked.filter(({ kind }) => kind === 'permission').map(({ fields }) => fields.name)).toEqual([camera])
+    turnPage(page!, false)
+    answers.permissionState = 'authorized'
+    turnPage(page!, true)
+    await gone('权限设置')
+  })
+
+  test.each([
+    ['authorized', '查看位置', 'a1b2c3d4'],
+    ['denied', '暂无', undefined],
+  ])('the list of collected data knows whether the position is given: %s', async (state, shown, id) => {
+    const { see, answers } = await openApp('', { as: guest })
+    await see('商城')
+    Object.assign(answers, { permissionState: state, advertisingId: id })
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/private/collectList')
+    const place = await see(shown)
+    expect(place.tagName).toBe(state === 'authorized' ? 'BUTTON' : 'DD')
+    if (id) await see(`${'*'.repeat(20)}c3d4`)
+    else expect(document.body.textContent).not.toContain('*****')
+  })
+})
+
+test('an article that did not come can be asked for again', async () => {
+  const { see, tap, net } = await openApp('')
+  await see('商城')
+  net.down = true
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/web/xieyi', { type: 'protocol_2' })
+  await see('没有加载出来')
+  net.down = false
+  await tap('重新加载')
+  await see('用户服务协议')
+})

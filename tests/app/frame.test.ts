@@ -1,0 +1,177 @@
+import { describe, expect, test, vi } from 'vitest'
+import { logIn, people, presets, type Preset } from '../../sandbox'
+import { openApp, shopper } from '../support/app'
+
+const preset = (more: Partial<Preset>) =>
+  presets.add({ action: 'user/systemViewUpdate', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
+/** The same instances that the opened app runs on. */
+const parts = async () => ({
+  ...(await import('@/kit/pages')),
+  ...(await import('@/config/request')),
+  ...(await import('@/config/session')),
+})
+
+describe('pages', () => {
+  test('a page opens over another, and the way back leads to the same one, not to a new one', async () => {
+    const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage, stack } = await parts()
+    await see('商城')
+    const first = stack[0]
+    await openPage('pages/order/order_list', { word: 'a&b=c#d%20?/é' })
+    await see('我的订单')
+    expect(stack.at(-1)!.query).toEqual({ word: 'a&b=c#d%20?/é' })
+    back()
+    await gone('我的订单')
+    expect(stack).toEqual([first])
+  })
+
+  test('tabs stay alive, and switching closes what lies over them', async () => {
+    const { see, tap } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage, switchTab, stack } = await parts()
+    await see('商城')
+    const home = stack[0]
+    await tap('我的')
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'), 2000)
+    await openPage('pages/order/order_list')
+    await switchTab('pages/tabBar/index')
+    expect(stack).toEqual([home])
+    expect(history.state.at).toBe(1)
+  })
+
+  test.each([
+    ['a page that waits gets the answer', 'paid'],
+    ['a page that is left without one answers undefined', undefined],
+  ])('%s, also when another took its place', async (_, answer) => {
+    const { see, back } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openForResult, replacePage, stack } = await parts()
+    await see('商城')
+    const result = openForResult('pages/order/order_list')
+    await see('我的订单')
+    await replacePage('pages/order/logistics')
+    await see('查看物流')
+    stack.at(-1)!.reply = answer
+    back()
+    expect(await result).toBe(answer)
+  })
+
+  test('quick moves end where they should', async () => {
+    const { see } = await openApp('#/pages/order/logistics', { as: shopper })
+    const { openPage, openAddress, goBack, stack } = await parts()
+    await see('查看物流')
+    const routes = () => stack.map(page => page.route)
+    await Promise.all([openPage('pages/order/order_list'), openPage('pages/order/order_list')]) // a double tap
+    expect(routes()).toEqual(['pages/order/logistics', 'pages/order/order_list'])
+    void openPage('pages/cart/cart')
+    void goBack()
+    await openPage('pages/template/set/set')
+    expect(routes()).toEqual(['pages/order/logistics', 'pages/order/order_list', 'pages/template/set/set'])
+    expect(openAddress('/pages/no/such?a=1')).toBe(false)
+    await goBack(99)
+    expect(routes()).toEqual(['pages/tabBar/index'])
+  })
+
+  test('the back key closes a dialog before any page', async () => {
+    const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage, stack } = await parts()
+    const { modal } = await import('@/kit/dialogs')
+    await see('商城')
+    await openPage('pages/order/order_list')
+    const answer = modal('确定删除吗？')
+    await see('确定删除吗？')
+    back()
+    expect(await answer).toBe(false)
+    await gone('确定删除吗？')
+    expect(stack.length).toBe(2)
+  })
+})
+
+describe('the API client', () => {
+  const view = 'user/systemViewUpdate'
+
+  test('a repeat within 300 ms ends with a rejection, unless it may repeat', async () => {
+    const { see } = await openApp()
+    const { request, Unanswered } = await parts()
+    await see('商城')
+    await new Promise(done => setTimeout(done, 310))
+    const twice = await Promise.allSettled([request(view), request(view), request(view, {}, { isReturn: 1 })])
+    expect(twice.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled'])
+    expect((twice[1] as PromiseRejectedResult).reason).toBeInstanceOf(Unanswered)
+  })
+
+  test('without a network nothing is sent, and the user is told', async () => {
+    const { see, sentTo } = await openApp()
+    const { request } = await parts()
+    await see('商城')
+    const before = sentTo(view).length
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'offline', unsent: true })
+    online.mockRestore()
+    await see('网络异常，请检查网络')
+    expect(sentTo(view).length).toBe(before)
+  })
+
+  test.each([
+    ['he who sent it logs in again', shopper, true],
+    ['another logs in', '13800000002', false],
+    ['nobody logs in', undefined, false],
+  ])('a call that needs a login waits for it: %s', async (_, account, resent) => {
+    const { see, back, sentTo } = await openApp('', { as: shopper })
+    const { request, session, stack } = await parts()
+    await see('商城')
+    const before = sentTo(view).length
+    preset({ code: 401 })
+    const call = request(view, {}, { isReturn: 1 })
+    await vi.waitFor(() => expect(stack.at(-1)!.route).toBe('pages/login/login'))
+    expect(session.user).toBe(null)
+    expect(localStorage.userinfo).toBe(undefined)
+    if (account) session.start(logIn(people.find(({ mobile }) => mobile === account)!))
+    back()
+    if (resent) expect((await call).code).toBe(200)
+    else await expect(call).rejects.toMatchObject({ why: 'login' })
+    expect(sentTo(view).length).toBe(before + (resent ? 2 : 1))
+  })
+
+  test('a refusal that comes late is not about the present login', async () => {
+    const { see } = await openApp('', { as: shopper })
+    const { request, session, stack } = await parts()
+    await see('商城')
+    preset({ code: 401, ms: 50 })
+    const call = request(view, {}, { isReturn: 1 })
+    const renewed = logIn(people.get(1)!)
+    session.start(renewed)
+    expect((await call).code).toBe(200)
+    expect(session.token).toBe(renewed.token)
+    expect(stack.length).toBe(1)
+  })
+
+  test('a renewed token is kept with the record, and the call goes out again, once', async () => {
+    const { see, sentTo } = await openApp('', { as: shopper })
+    const { request, session } = await parts()
+    await see('商城')
+    const before = sentTo(view).length
+    preset({ code: 10014, times: 2 })
+    await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })
+    expect(sentTo(view).length).toBe(before + 2)
+    expect(session.user).toMatchObject({ id: 1, nickname: '山有木兮' })
+  })
+
+  test('notices of the host show one at a time', async () => {
+    const { see, tap, gone } = await openApp()
+    const { request } = await parts()
+    await see('商城')
+    preset({ code: 1111, msg: '系统升级中', times: 2 })
+    const calls = await Promise.allSettled([1, 2].map(() => request(view, {}, { isReturn: 1 })))
+    expect(calls.every(({ status }) => status === 'rejected')).toBe(true)
+    await see('系统升级中')
+    await tap('确定')
+    await gone('系统升级中')
+  })
+
+  test.each(['text', 'http500'] as const)('a reply that is no JSON (%s) is none', async does => {
+    const { see } = await openApp()
+    const { request } = await parts()
+    await see('商城')
+    preset({ does })
+    await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })
+  })
+})

@@ -1,0 +1,192 @@
+import { createApp } from 'vue'
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import { openApp, shopper } from '../support/app'
+
+const parts = async () => ({
+  ...(await import('@/common/navigation/scan')),
+  ...(await import('@/common/yuyin')),
+  ...(await import('@/common/ossutil/uploadFile')),
+  ...(await import('@/kit/pages')),
+})
+const open = async () => {
+  const phone = await openApp('', { as: shopper })
+  await phone.see('商城')
+  const soundsAndVoice = () => phone.asked.filter(({ kind }) => ['notify', 'sound', 'speak'].includes(kind))
+  return { ...phone, ...(await parts()), soundsAndVoice }
+}
+afterEach(() => void vi.unstubAllEnvs())
+
+describe('push notices', () => {
+  const params = { id: 7, title: '收款', content: '到账12元', is_show: 0, is_read: 0 }
+  const arrives = (content: unknown) => ({ type: 'receive', data: { content: JSON.stringify(content) } }) as const
+
+  test.each([
+    [{ is_show: 1 }, 'yes', ['notify']],
+    [{ is_read: '1' }, 'yes', ['sound', 'speak']],
+    [{ is_show: 1, is_read: 1 }, 'no', ['notify']],
+    [{ is_show: 1, is_read: 1, content: undefined }, 'yes', []],
+  ])('%o with the voice "%s"', async (more, voice, kinds) => {
+    const { push, soundsAndVoice } = await open()
+    localStorage.isVoice = JSON.stringify(voice)
+    push(arrives({ params: { ...params, ...more } }))
+    push(arrives('{'))
+    await new Promise(done => setTimeout(done, 20))
+    expect(soundsAndVoice().map(({ kind }) => kind)).toEqual(kinds)
+  })
+
+  test('notices are read one after another, and one that fails silences no other', async () => {
+    const { push, answers, soundsAndVoice } = await open()
+    const ends: ((error?: Error) => void)[] = []
+    answers.speak = () => new Promise<void>((done, fail) => ends.push(error => (error ? fail(error) : done())))
+    for (const content of ['一', '二', '三']) push(arrives({ params: { ...params, content, is_read: 1 } }))
+    const read = () =>
+      soundsAndVoice()
+        .filter(({ kind }) => kind === 'speak')
+        .map(({ fields }) => fields.text)
+    await vi.waitFor(() => expect(read()).toEqual(['一']))
+    ends[0]!(new Error('no voice'))
+    await vi.waitFor(() => expect(read()).toEqual(['一', '二']))
+    ends[1]!()
+    await vi.waitFor(() => expect(read()).toEqual(['一', '二', '三']))
+  })
+
+  test('with its settings the speech service reads, and a refused token is asked for again', async () => {
+    vi.stubEnv('VITE_SPEECH_TOKEN', 'https://speech.example.com/token')
+    vi.stubEnv('VITE_SPEECH_SOUND', 'https://speech.example.com/say?with={token}&text={text}')
+    vi.stubEnv('VITE_SPEECH_ID', 'id')
+    vi.stubEnv('VITE_SPEECH_SECRET', 'secret')
+    const { speak, soundsAndVoice } = await open()
+    const service = vi
+      .fn()
+      .mockResolvedValueOnce(Response.json({ error: 'busy' }, { status: 503 }))
+      .mockResolvedValue(Response.json({ access_token: 'a&b' }))
+    vi.stubGlobal('fetch', service)
+    await Promise.all([speak('一'), speak('二')])
+    expect(Object.fromEntries(service.mock.lastCall![1].body)).toEqual({
+      grant_type: 'client_credentials',
+      client_id: 'id',
+      client_secret: 'secret',
+    })
+    expect(soundsAndVoice()).toEqual([
+      { kind: 'sound', fields: { src: 'https://speech.example.com/say?with=a%26b&text=%E4%BA%8C' } },
+    ])
+  })
+
+  test('a tapped notice opens its message, also when the tap starts the app', async () => {
+    const { push, see } = await openApp()
+    push({ type: 'click', data: {} })
+    push({ type: 'click', data: { payload: { params } } })
+    await see('系统消息')
+    expect(location.hash).toBe('#/pages/chat/message/messageDetail?id=7')
+  })
+})
+
+describe('scanned codes', () => {
+  const site = `https://${location.host}/web/outside`
+  const card = (s: string) => JSON.stringify({ s, id: 3, gid: '@TGS#1', share_id: 5, k: 'a&b=#%' })
+  test.each([
+    [`${site}?qrcode=${encodeURIComponent('live?live_id=3')}`, 'pages/Live/play', { liveId: '3' }],
+    [`${site}?qrcode=system_notice?type=html%26id=4%26prv=1`, 'pages/notice/rich', { id: '4', prv: '1' }],
+    [`${site}?qrcode=survey_sout?id=4`, 'pages/form/signSuccess', { id: '4', type: 'survey_sout' }],
+    [`${site}?code=mall_goods-8-2`, 'pages/template/goodsDetails/goodsDetails', { id: '8' }],
+    [`${site}?code=pin_goods-8-2-{"pinId":7}`, 'pages/ypjz/goodsDetails', { id: '8', pinId: '7' }],
+    [card('activity_signin'), 'pages/report/signInfo', { q: card('activity_signin') }],
+    [card('act_r_so'), 'pages/spread/signInfo', { q: card('act_r_so'), type: '2' }],
+    [card('user'), 'pages/chat/mail/userinfo', { imAccount: 'users_3' }],
+    [card('chat_group'), 'pages/chat/groupChat/joinGroup', { id: '@TGS#1', sid: '5' }],
+  ])('%s', async (text, route, query) => {
+    const { scan, answers, stack } = await open()
+    answers.scan = text
+    await scan()
+    await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }), 5000)
+  })
+
+  test.each([
+    ['https://elsewhere.example.com/outside?code=1', '无法识别该二维码内容'],
+    ['{"s":"constructor"}', '无法识别该二维码内容'],
+    ['null', '无法识别该二维码内容'],
+    [`${site}?qrcode=%`, '无法识别该二维码内容'],
+    [card('user').replace('3', '99'), '用户不存在'],
+  ])('%s opens nothing: %s', async (text, message) => {
+    const { scan, answers, stack, see } = await open()
+    answers.scan = text
+    await scan()
+    await see(message)
+    expect(stack.length).toBe(1)
+  })
+
+  test('a share code is kept for the next order; a refused one changes nothing', async () => {
+    const { openCode } = await open()
+    await openCode(`${site}?code=vip_card-1-2`)
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/free/vipCard'), 5000)
+    await openCode(`${site}?code=nonsense`)
+    expect(JSON.parse(localStorage.shareCodeNew)).toMatchObject({ code: 'vip_card-1-2', source: 'vip_card' })
+  })
+
+  test('without the permission nothing is scanned', async () => {
+    const { scan, answers, asked } = await open()
+    Object.assign(answers, { permissionState: 'undetermined', permission: 'denied' })
+    await scan()
+    expect(asked.filter(({ kind }) => kind === 'scan')).toEqual([])
+  })
+})
+
+describe('uploads to the object store', () => {
+  const photo = (text: string) => new File([text], '照片 1.JPG', { type: 'image/jpeg' })
+
+  test('many at once keep apart, each under its address', async () => {
+    const { uploadToStore } = await open()
+    const texts = Array.from({ length: 20 }, (_, at) => `photo ${at}`)
+    const addresses = await Promise.all(texts.map(text => uploadToStore(photo(text), 'uploads/front/image/')))
+    expect(addresses[0]).toMatch(/\/files\/uploads\/front\/image\/\d{4}\/[1-9]\d?\/\d{14,}\.JPG$/)
+    expect(await Promise.all(addresses.map(address => fetch(address).then(reply => reply.text())))).toEqual(texts)
+  })
+
+  test.each([
+    ['a wrong key', () => vi.stubEnv('VITE_STORE_SECRET', 'wrong'), { why: 'failed', message: /signature/ }],
+    ['no key', () => vi.stubEnv('VITE_STORE_SECRET', ''), { why: 'failed' }],
+  ])('%s reaches the caller', async (_, prepare, error) => {
+    prepare()
+    const { uploadToStore } = await open()
+    const failed = await uploadToStore(photo('a'), 'uploads/front/image/').catch((reason: Error) => reason)
+    expect(failed).toMatchObject({ name: 'Unanswered', why: error.why })
+    if ('message' in error) expect((failed as Error).message).toMatch(error.message!)
+  })
+
+  test('a lost network reaches the caller; a picture without a path is told', async () => {
+    const { uploadToStore, net, see } = await open()
+    net.down = true
+    await expect(uploadToStore(photo('a'), 'uploads/front/image/')).rejects.toMatchObject({ why: 'failed' })
+    const nothing = { path: '', name: 'a.png', size: 0, type: 'image/png' }
+    await expect(uploadToStore(nothing, 'uploads/front/image/')).rejects.toMatchObject({ unsent: true })
+    await see('请重试')
+  })
+})
+
+test('a message shows its stickers and links, and its markup as text', async () => {
+  const { see, tap } = await open()
+  const { default: ChatText } = await import('@/components/content/ChatText.vue')
+  const where = document.body.appendChild(document.createElement('div'))
+  createApp(ChatText, { text: '<b>好</b>[微笑]www.example.com/a?b=1&c=2' }).mount(where)
+  expect(where.querySelector('b')).toBe(null)
+  expect(where.querySelector('img')).toMatchObject({ alt: '[微笑]' })
+  await see(/<b>好<\/b>/)
+  await tap('www.example.com/a?b=1&c=2')
+  await vi.waitFor(() =>
+    expect(location.hash).toBe(`#/pages/web/web_rule?url=${encodeURIComponent('http://www.example.com/a?b=1&c=2')}`),
+  )
+})
+
+test('a saved picture and a copied text are told, a failure too', async () => {
+  const { answers, asked, see, gone } = await open()
+  const { saveImg, copy, getAreaDatas } = await import('@/common/app')
+  await saveImg('https://a.com/b.png')
+  await see('已保存到相册')
+  answers.saveToAlbum = () => Promise.reject(new Error('full'))
+  await saveImg('https://a.com/b.png')
+  await see('下载异常，请重新下载')
+  await gone('下载中')
+  await copy('SF1001')
+  expect(asked.at(-1)).toEqual({ kind: 'copy', fields: { text: 'SF1001' } })
+  expect(await getAreaDatas('', 'nowhere', 1)).toBe('')
+})

@@ -1,0 +1,461 @@
+import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import type { Calls } from '@/common/im/contract'
+import type { Message } from '@/common/im'
+import type { Data, Send } from '@/config/request'
+import { people, presets, receive, type Line } from '../../sandbox'
+import { addMembers, administrator, inform, makeGroup, say } from '../../sandbox/services/chat'
+import { sign } from '../../sandbox/services/chat/accounts'
+import { openApp, shopper } from '../support/app'
+
+/** Somebody else's phone, on a line of its own. */
+function phoneOf(userID: string, userSig = sign(userID)) {
+  const frames: any[] = []
+  const line: Line = { path: '/im', send: frame => void frames.push(frame) }
+  /** The service's answer; where it refuses, {`code`, `message`}. */
+  const ask = <C extends keyof Calls>(call: C, data: Send<Calls[C]>): Data<Calls[C]> => {
+    const id = crypto.randomUUID()
+    receive(line, JSON.stringify({ id, call, data }))
+    const { data: answer, ...refusal } = frames.find(frame => frame.id === id)
+    return answer === undefined ? refusal : answer
+  }
+  const entered = ask('login', { userID, userSig })
+  const shared: Pick<Message, 'cloudCustomData' | 'atUserList' | 'conversationType'> = {
+    cloudCustomData: '',
+    atUserList: [],
+    conversationType: 'C2C',
+  }
+  return {
+    ask,
+    entered,
+    write: (to: string, text: string, more: Partial<Send<Calls['sendMessage']>> = {}) =>
+      ask('sendMessage', { ...shared, ID: crypto.randomUUID(), to, type: 'TIMTextElem', payload: { text }, ...more }),
+    heard: () => frames.flatMap(({ news }) => (news?.what === 'received' ? [news.message as Message] : [])),
+  }
+}
+
+/** The app, with a chat line that can fail. */
+async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, stored: Record<string, unknown> = {}) {
+  const app = await openApp('', { as: shopper, stored })
+  const line = { isDeaf: false, ...trouble }
+  const sockets: WebSocket[] = []
+  vi.stubGlobal(
+    'WebSocket',
+    class extends WebSocket {
+      constructor(url: string) {
+        super(url)
+        if (!url.endsWith('/im')) return
+        sockets.push(this)
+        const { line: end } = this as unknown as { line: Line }
+        const { send } = end
+        end.send = frame => void (line.isDeaf || send(frame))
+        if (line.isDown) setTimeout(() => this.close())
+      }
+      override send(text: string) {
+        super.send(line.forges ? text.replace('"userSig":"1', '"userSig":"2') : text)
+      }
+    },
+  )
+  const { im } = await import('@/common/im')
+  const { TXIM } = await import('@/common/tim')
+  const { tabBar } = await import('@/kit/pages')
+  const { session } = await import('@/config/session')
+  onTestFinished(() => session.end())
+  const received: Message[] = []
+  im.on('received', messages => received.push(...messages))
+  return { ...app, im, TXIM, tabBar, session, line, received, cut: () => sockets.at(-1)!.close() }
+}
+
+const texts = (messages: Message[]) => messages.map(({ payload }) => (payload as { text: string }).text)
+const friend = 'users_2'
+const text = (words: string, to = friend) => ({ to, payload: { text: words } })
+
+afterEach(() => void vi.useRealTimers())
+
+describe('who may in', () => {
+  test.each([
+    ['of another account', () => sign('users_3')],
+    ['that has expired', () => sign(friend, Date.now() - 1)],
+    ['with a later end than it was given', () => sign(friend).replace(/^\d/, '9')],
+    ['that is none', () => ''],
+  ])('the service refuses a signature %s', (_, signature) => {
+    expect(phoneOf(friend, signature()).entered).toMatchObject({ code: 401 })
+  })
+
+  test('all who log in meanwhile share one login, and it may be repeated', async () => {
+    const { TXIM, im, sentTo, see } = await openChat()
+    await see('商城')
+    await Promise.all([TXIM.login(), TXIM.login()])
+    await TXIM.login()
+    expect(im.isReady).toBe(true)
+    expect(sentTo('im/home').length).toBe(1)
+    expect(JSON.parse(localStorage.userinfo).im).toBe('users_1')
+    expect(JSON.parse(localStorage.imAccount)).toBe('users_1')
+  })
+
+  test('only a refused account ends the login of the app; the environment stays', async () => {
+    const { TXIM, see } = await openChat({ forges: true })
+    localStorage.setItem('isDebug', '"dev"')
+    await expect(TXIM.login()).rejects.toMatchObject({ name: 'ImError', code: 401 })
+    await see('登录失败')
+    expect(Object.keys(localStorage)).toEqual(['isDebug'])
+    expect(localStorage.isDebug).toBe('"dev"')
+  })
+
+  test('without chat the login ends after 10 s, everything stays, and chat comes when it can', async () => {
+    vi.useFakeTimers()
+    const { TXIM, im, line } = await openChat({ isDown: true })
+    const login = vi.fn()
+    void TXIM.login().then(login)
+    await vi.advanceTimersByTimeAsync(9_900)
+    expect(login).not.toHaveBeenCalled()
+    await vi.advanceTimersByTimeAsync(200)
+    expect(login).toHaveBeenCalled()
+    expect(localStorage.userinfo).toContain('token')
+    line.isDown = false
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(im.isReady).toBe(true)
+  })
+})
+
+describe('messages', () => {
+  test('what is said while the line is lost comes once, in its order; an answer that is lost sends nothing twice', async () => {
+    const { TXIM, im, line, cut, received } = await openChat()
+    await TXIM.login()
+    const other = phoneOf(friend)
+    other.write('users_1', '一')
+    await vi.waitFor(() => expect(texts(received)).toEqual(['一']))
+    const groups = (await im.getGroupList()).length
+    line.isDeaf = true
+    const message = im.create('text', text('在吗'))
+    const shown = vi.fn()
+    im.on('sent', shown)
+    const sent = im.sendMessage(message)
+    const made = im.createGroup({ name: '茶会', memberList: ['users_3'] })
+    expect(shown).toHaveBeenCalledWith(message)
+    expect(message.status).toBe('sending')
+    await vi.waitFor(() => expect(texts(other.heard())).toEqual(['在吗']))
+    other.write('users_1', '二')
+    other.write('users_1', '三')
+    await new Promise(done => setTimeout(done, 20))
+    line.isDeaf = false
+    cut()
+    await Promise.all([sent, made])
+    expect(message.status).toBe('success')
+    expect((await im.getGroupList()).length).toBe(groups + 1)
+    expect(texts(received).filter(Boolean)).toEqual(['一', '二', '三'])
+    expect(texts(other.heard())).toEqual(['在吗'])
+    const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
+    expect(texts(messageList.slice(-4))).toEqual(['一', '在吗', '二', '三'])
+    expect(messageList.at(-3)).toBe(message)
+  })
+
+  test('a message without a receipt counts as not sent; trying again sends no second one', async () => {
+    const { TXIM, im, line } = await openChat()
+    await TXIM.login()
+    const other = phoneOf(friend)
+    vi.useFakeTimers()
+    line.isDeaf = true
+    const message = im.create('text', text('写了很久的一段话'))
+    const sent = im.sendMessage(message).catch(error => error)
+    await vi.advanceTimersByTimeAsync(16_000)
+    expect(await sent).toMatchObject({ code: 408, message: '网络异常，请检查网络' })
+    expect(message.status).toBe('fail')
+    expect(localStorage.unsent).toContain('写了很久的一段话')
+    line.isDeaf = false
+    const again = [im.sendMessage(message), im.sendMessage(message)]
+    await vi.advanceTimersByTimeAsync(100)
+    await Promise.all(again)
+    expect(message.status).toBe('success')
+    expect(texts(other.heard())).toEqual(['写了很久的一段话'])
+    expect(localStorage.unsent).toBe('[]')
+  })
+
+  test('after a new start what was not sent is there, to be sent; what had arrived stands there once', async () => {
+    const old = {
+      type: 'TIMTextElem',
+      from: 'users_1',
+      to: friend,
+      conversationType: 'C2C',
+      conversationID: `C2C${friend}`,
+    }
+    const unsent = ['到了', '没到'].map(words => ({ ...old, ID: words, payload: { text: words }, status: 'sending' }))
+    const { TXIM, im, line } = await openChat({ isDown: true }, { unsent })
+    say('users_1', friend, '到了', { ID: '到了' })
+    line.isDown = false
+    await TXIM.login()
+    const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
+    const stand = messageList.filter(({ ID }) => unsent.some(message => message.ID === ID))
+    expect(stand.map(({ ID, status }) => [ID, status])).toEqual([
+      ['到了', 'success'],
+      ['没到', 'fail'],
+    ])
+    const other = phoneOf(friend)
+    await im.sendMessage(messageList.at(-1)!)
+    expect(texts(other.heard())).toEqual(['没到'])
+  })
+
+  test('who is on the black list is refused and learns it', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    phoneOf(friend).ask('addToBlacklist', { userIDList: ['users_1'] })
+    const message = im.create('text', text('在吗'))
+    await expect(im.sendMessage(message)).rejects.toMatchObject({ code: 403, message: '对方已拒收你的消息' })
+    expect(message.status).toBe('fail')
+    expect(await TXIM.isInBlackList(friend)).toBe(1)
+  })
+
+  test('a file goes to the CDN before its message, and its place takes no second one', async () => {
+    const { TXIM, im, sent } = await openChat()
+    await TXIM.login()
+    const path = `${location.origin}/files/pic/deer.png`
+    const file = { path, name: '路线.txt', size: 9, type: 'text/html' }
+    const message = await im.sendMessage(im.create('file', { to: friend, payload: { file } }))
+    const { fileUrl, fileName } = message.payload as { fileUrl: string; fileName: string }
+    expect([fileName, fileUrl]).toEqual(['路线.txt', expect.stringMatching(/\/files\/im\/[\w-]+\.txt$/)])
+    expect((await fetch(fileUrl)).status).toBe(200)
+    const { key } = sent.find(({ fields }) => fields.key)!.fields
+    expect((await fetch(`${fileUrl}?key=${key}`, { method: 'PUT', body: new Blob(['other']) })).status).toBe(403)
+  })
+
+  test('marks that two set at once are both kept, and nobody changes what another has said', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const extension = (...accounts: string[]) => JSON.stringify({ hasReceive: accounts })
+    const card = im.create('custom', { to: friend, payload: { data: 'redBag', extension: extension() } })
+    await im.sendMessage(card)
+    const other = phoneOf(friend)
+    const change = (version: number, more: object) => {
+      const payload = { data: 'redBag', description: '', extension: extension(friend), ...more }
+      return other.ask('modifyMessage', { ID: card.ID, version, payload, cloudCustomData: '' })
+    }
+    const stale = { ...card, payload: { data: 'redBag', description: '', extension: extension('users_1') } } as Message
+    expect(change(0, { description: '改过的' })).toMatchObject({ payload: { description: '' }, version: 1 })
+    await expect(im.modifyMessage(stale)).rejects.toMatchObject({ code: 2480 })
+    // By now the record holds the other's mark.
+    expect(card).toMatchObject({ version: 1, payload: { extension: extension(friend) } })
+    const both = { data: 'redBag', description: '', extension: extension(friend, 'users_1') }
+    await im.modifyMessage({ ...card, payload: both } as Message)
+    expect(card).toMatchObject({ version: 2, payload: both })
+  })
+
+  test('a message is revoked for all within two minutes, and deleted for oneself', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const [old, fresh] = [say('users_1', friend, '旧的'), say('users_1', friend, '新的')]
+    old.time -= 121
+    const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
+    const [older, newer] = messageList.slice(-2) as [Message, Message]
+    await expect(im.revokeMessage(older)).rejects.toMatchObject({ message: '消息超过2分钟无法撤回' })
+    await im.revokeMessage(newer)
+    await im.deleteMessage([older])
+    expect([newer.isRevoked, older.isDeleted]).toEqual([true, true])
+    const other = phoneOf(friend)
+    const seen = other.ask('getMessageList', { conversationID: 'C2Cusers_1' }).messageList.slice(-2)
+    expect(texts(seen)).toEqual(['旧的', ''])
+    expect(other.ask('revokeMessage', { ID: fresh.ID })).toMatchObject({ code: 403 })
+  })
+
+  test('history is whole however it is read', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const { groupID } = makeGroup('users_1', { memberList: [friend] })
+    const now = Math.floor(Date.now() / 1000)
+    // Several share a second, one of them more than a batch holds.
+    const times = Array.from({ length: 90 }, (_, i) => now + (i < 30 ? i : i < 50 ? 30 : i))
+    for (const [i, time] of times.entries()) say(friend, groupID, String(i), { time })
+    const conversationID = `GROUP${groupID}`
+    const all = times.map((_, i) => String(i))
+    const isText = ({ type }: Message) => type === 'TIMTextElem'
+
+    const pages: Message[] = []
+    let cursor: string | undefined
+    for (let isCompleted = false; !isCompleted;) {
+      const page = await im.getMessageList({ conversationID, nextReqMessageID: cursor })
+      pages.unshift(...page.messageList)
+      ;({ nextReqMessageID: cursor, isCompleted } = page)
+    }
+    expect(texts(pages.filter(isText))).toEqual(all)
+
+    const from = pages.find(({ payload }) => (payload as { text?: string }).text === '40')!
+    for (const by of ['time', 'sequence'] as const) {
+      const found: Message[] = []
+      for (const direction of [1, 0] as const) {
+        let place = from[by] - (direction ? 0 : 1)
+        for (let isCompleted = false; !isCompleted;) {
+          const start = by === 'time' ? { time: place } : { sequence: place }
+          const batch = await im.getMessageListHopping({ conversationID, direction, ...start })
+          if (direction) found.push(...batch.messageList)
+          else found.unshift(...batch.messageList)
+          place = by === 'time' ? batch.nextMessageTime : batch.nextMessageSequence
+          isCompleted = batch.isCompleted
+        }
+      }
+      expect(texts(found.filter(isText))).toEqual(all)
+    }
+  })
+})
+
+test('the list and the badge follow what is read, pinned and deleted', async () => {
+  const { TXIM, im, tabBar, session } = await openChat()
+  await TXIM.login()
+  await vi.waitFor(() => expect(tabBar.badges[2]).toBeTruthy())
+  const before = im.getTotalUnreadMessageCount()
+  const badge = Number(tabBar.badges[2])
+  const other = phoneOf(friend)
+  other.write('users_1', '在吗')
+  other.write('users_1', '不算数', { noUnread: true, notLast: true })
+  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge + 1)), 3000)
+  expect(im.conversations[0]).toMatchObject({ unreadCount: 1, lastMessage: { messageForShow: '在吗' } })
+  await im.pinConversation({ conversationID: 'C2Cusers_3', isPinned: true })
+  expect(im.conversations[0]!.conversationID).toBe('C2Cusers_3')
+  await TXIM.setMsgRead(`C2C${friend}`)
+  expect(im.getTotalUnreadMessageCount()).toBe(before)
+  await im.deleteConversation({ conversationID: `C2C${friend}` })
+  expect(im.conversations.some(({ conversationID }) => conversationID === `C2C${friend}`)).toBe(false)
+  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge)), 3000)
+  session.end()
+  await vi.waitFor(() => expect([im.conversations.length, tabBar.badges[2]]).toEqual([0, undefined]))
+})
+
+test('strangers become friends by a request, or at once where that is allowed', async () => {
+  const { TXIM, im } = await openChat()
+  await TXIM.login()
+  const [stranger, other] = ['users_7', phoneOf('users_7')]
+  const relation = async () => (await im.checkFriend({ userIDList: [stranger] }))[0]!.relation
+  other.ask('deleteFriendApplication', { userID: 'users_1' })
+  expect(await relation()).toBe('SNS_TYPE_NO_RELATION')
+  expect(await im.addFriend({ to: stranger, wording: '你好', remark: '伙计' })).toMatchObject({ code: 30539 })
+  expect(other.ask('getFriendApplicationList', {}).friendApplicationList[0]).toMatchObject({ wording: '你好' })
+  other.ask('acceptFriendApplication', { userID: 'users_1' })
+  expect(await relation()).toBe('SNS_TYPE_BOTH_WAY')
+  expect((await im.getFriendProfile({ userIDList: [stranger] }))[0]!.remark).toBe('伙计')
+  await im.deleteFriend({ userIDList: [stranger] })
+  other.ask('updateMyProfile', { allowType: 'ALLOW_TYPE_ALLOW_ANY' })
+  expect(await im.addFriend({ to: stranger })).toMatchObject({ code: 0 })
+  expect(await relation()).toBe('SNS_TYPE_BOTH_WAY')
+})
+
+describe('groups', () => {
+  test('everybody is listed, by the hundred', async () => {
+    const { TXIM } = await openChat()
+    await TXIM.login()
+    for (let id = 100; id < 350; id++) people.add({ ...people.get(1)!, id })
+    const { groupID } = makeGroup('users_1', { memberList: people.all.map(({ id }) => `users_${id}`) })
+    const other = makeGroup('users_1', { memberList: [friend] })
+    const [all, two] = await Promise.all([groupID, other.groupID].map(gid => TXIM.getMemberList({ gid })))
+    expect([new Set(all!.map(({ userID }) => userID)).size, two!.length]).toEqual([people.all.length, 2])
+    await expect(TXIM.getMemberList({ gid: 'none' })).rejects.toMatchObject({ code: 404 })
+  })
+
+  // users_1 is the owner, users_2 and users_3 are admins, users_4 and users_5 members, users_6 isn't in it.
+  test.each<[string, boolean, ...{ [C in keyof Calls]: [C, Omit<Send<Calls[C]>, 'groupID'>] }[keyof Calls]]>([
+    ['users_4', false, 'updateGroupProfile', { name: '新名字' }],
+    ['users_2', true, 'updateGroupProfile', { name: '新名字' }],
+    ['users_4', false, 'deleteGroupMember', { userIDList: ['users_5'] }],
+    ['users_2', false, 'deleteGroupMember', { userIDList: ['users_5', 'users_3'] }],
+    ['users_2', true, 'deleteGroupMember', { userIDList: ['users_5'] }],
+    ['users_2', false, 'setGroupMemberRole', { userID: 'users_4', role: 'admin' }],
+    ['users_2', false, 'setGroupMemberMuteTime', { userID: 'users_1', muteTime: 60 }],
+    ['users_4', false, 'setGroupMemberNameCard', { userID: 'users_5', nameCard: '笨蛋' }],
+    ['users_4', true, 'setGroupMemberNameCard', { nameCard: '小四' }],
+    ['users_2', false, 'dismissGroup', {}],
+    ['users_1', false, 'quitGroup', {}],
+    ['users_1', true, 'dismissGroup', {}],
+    ['users_6', false, 'getGroupMemberList', {}],
+    ['users_6', false, 'getMessageList', { conversationID: 'GROUP' }],
+  ])('%s: %s may he %s %o', async (account, may, call, data) => {
+    const owner = phoneOf('users_1')
+    const { groupID } = owner.ask('createGroup', { name: '群', memberList: [2, 3, 4, 5].map(id => `users_${id}`) })
+    for (const userID of ['users_2', 'users_3']) owner.ask('setGroupMemberRole', { groupID, userID, role: 'admin' })
+    const sent = 'conversationID' in data ? { conversationID: `GROUP${groupID}` } : { ...data, groupID }
+    const answer = phoneOf(account).ask(call, sent as never) as { code?: number } | null
+    expect(answer?.code).toBe(may ? undefined : 403)
+  })
+
+  test('a group that asks for approval waits for an admin; who is removed or muted is silent', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const { groupID } = await im.createGroup({ name: '茶会', joinOption: 'approval', memberList: ['users_3'] })
+    const other = phoneOf(friend)
+    const write = () => other.write(groupID, '大家好', { conversationType: 'GROUP' })
+    expect(other.ask('joinGroup', { groupID })).toEqual({ status: 'waiting' })
+    expect(write()).toMatchObject({ code: 403 })
+    expect((await im.getGroupApplicationList({ groupID })).map(({ userID }) => userID)).toEqual([friend])
+    await im.answerGroupApplication({ groupID, userID: friend, agree: true })
+    expect(write()).toHaveProperty('sequence')
+    await im.setGroupMemberMuteTime({ groupID, userID: friend, muteTime: 60 })
+    expect(write()).toMatchObject({ message: '您已被禁言' })
+    await im.setGroupMemberMuteTime({ groupID, userID: friend, muteTime: 0 })
+    await im.deleteGroupMember({ groupID, userIDList: [friend] })
+    expect(write()).toMatchObject({ message: '您不在该群聊中' })
+    expect(other.heard().at(-1)).toMatchObject({ type: 'GroupNotice', payload: { operationType: 4 } })
+  })
+
+  test('anybody enters a live room, and it is in nobody’s list', async () => {
+    const { TXIM, im, received } = await openChat()
+    await TXIM.login()
+    const { groupID } = makeGroup(friend, { groupID: '77001', type: 'LiveRoom' })
+    const count = im.conversations.length
+    expect(await im.joinGroup({ groupID })).toEqual({ status: 'joined' })
+    phoneOf(friend).write(groupID, '欢迎', { conversationType: 'GROUP' })
+    await vi.waitFor(() => expect(texts(received)).toContain('欢迎'))
+    expect(im.conversations.length).toBe(count)
+  })
+})
+
+test('signals, tips and the host’s notices are dealt with whatever page is open, after the pages have heard them', async () => {
+  const { TXIM, im, received } = await openChat()
+  await TXIM.login()
+  const { groupID } = makeGroup(friend, { memberList: ['users_1'] })
+  const custom = (data: string) =>
+    ({ type: 'TIMCustomElem', payload: { data, description: '', extension: '' } }) as const
+  let deletedEarly = false
+  im.on('received', messages => (deletedEarly ||= messages.some(({ isDeleted }) => isDeleted)))
+  say(administrator, 'users_1', custom('{broken'))
+  say(friend, 'users_1', custom('siliao'))
+  say(friend, 'users_1', '留下')
+  say(friend, groupID, custom('closeLive'))
+  addMembers(groupID, ['users_3'])
+  say(friend, 'users_1', custom(JSON.stringify({ source: 'activity.sign.pay_ok' })))
+  inform('users_1', { source: 'activity_tc.sign.pay_ok' })
+  await vi.waitFor(() => expect(localStorage.trainPayState).toBe('1'))
+  expect(localStorage.meetPayState).toBe(undefined)
+  await vi.waitFor(() =>
+    expect(received.filter(({ isDeleted }) => isDeleted).map(({ payload }) => payload)).toMatchObject([
+      { operationType: 'joined' },
+      { data: 'siliao' },
+      { operationType: 'joined' },
+    ]),
+  )
+  expect(deletedEarly).toBe(false)
+  await vi.waitFor(() =>
+    expect(im.conversations.find(({ conversationID }) => conversationID === 'C2Cadministrator')!.unreadCount).toBe(0),
+  )
+})
+
+test('accounts and user ids lead to each other, and a refusal ends the call', async () => {
+  const { TXIM, see } = await openChat()
+  expect(await TXIM.genAccount(3)).toBe('users_3')
+  expect(await TXIM.parseAccount('users_3')).toBe('3')
+  presets.add({ action: 'im/genAccount', does: 'code', code: 0, msg: '用户已注销', ms: 0, times: 1 })
+  await expect(TXIM.genAccount(3)).rejects.toMatchObject({ name: 'Unanswered' })
+  await see('用户已注销')
+})
+
+test('a group’s whole history loads, the newest first, without what was taken back; a failure ends the wait', async () => {
+  const { im } = await openChat()
+  await vi.waitFor(() => expect(im.isReady).toBe(true))
+  const { groupHistory } = await import('@/common/im/groupHistory')
+  const { groupID } = makeGroup('users_1', { memberList: [friend] })
+  const said = Array.from({ length: 40 }, (_, i) => say(friend, groupID, `第${i}句`))
+  await im.revokeMessage(
+    await im.sendMessage(im.create('text', { to: groupID, conversationType: 'GROUP', payload: { text: '说错了' } })),
+  )
+  const found = groupHistory(groupID)
+  await vi.waitFor(() => expect(found.state).toBe('complete'))
+  expect(found.messages.filter(({ type }) => type === 'TIMTextElem').map(({ ID }) => ID)).toEqual(
+    said.map(({ ID }) => ID).toReversed(),
+  )
+  const none = groupHistory('no-such-group')
+  await vi.waitFor(() => expect(none.state).toBe('failed'))
+})

@@ -1,0 +1,262 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { beforeAll, describe, expect, test, vi } from 'vitest'
+import { countFault, mallCountFault, stepped } from '@/areas/mall/goods/count'
+import { folded } from '@/areas/mall/goods/evaluations'
+import { presets, type Preset } from '../../sandbox'
+import { goods } from '../../sandbox/areas/mall/goods'
+import { openApp, shopper } from '../support/app'
+
+// Compiled once, before somebody waits for it.
+beforeAll(() => import('@/pages/template/goodsDetails/goodsDetails.vue'), 60_000)
+
+const newcomer = '13800000006'
+const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
+const preset = (action: string, more: Partial<Preset>) =>
+  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
+
+const openGoods = (word: string, more = '', as?: string) =>
+  openApp(`#/pages/template/goodsDetails/goodsDetails?id=${idOf(word)}${more}`, { as })
+/** A button that can be seen, by its text or its name; the one on top where there are two. */
+const button = (name: string | RegExp, role = 'button') =>
+  vi.waitFor(() => {
+    const found = screen.getAllByRole<HTMLButtonElement>(role, { name }).findLast(one => !one.closest('.under'))
+    return found ?? Promise.reject(new Error(`There is no "${name}"`))
+  })
+const press = async (name: string | RegExp, role?: string) => user.click(await button(name, role))
+const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
+/** The client drops what repeats the last address within 300 ms. */
+const pause = () => new Promise(done => setTimeout(done, 300))
+const handedOver = () => JSON.parse(localStorage.orderGoodsArr ?? 'null')
+
+describe('how many', () => {
+  test.each([
+    [1, 1, 5, 2],
+    [5, 1, 5, 5],
+    [9, 1, 5, 9],
+    ['', 1, 5, 1],
+    ['-3', 1, 5, 1],
+    ['1.5', 1, 5, 2],
+    [1, 1, 0, 1],
+    [3, -1, 5, 2],
+    [1, -1, 5, 1],
+    ['', -1, 5, ''],
+    ['1.5', -1, 5, 1],
+  ] as const)('%j and %i more, of %i there are, makes %j', (count, by, stock, result) =>
+    expect(stepped(count, by, stock)).toBe(result),
+  )
+
+  const whole = '购买数量需为正整数'
+  test.each([
+    ['1', undefined, undefined],
+    ['5', undefined, undefined],
+    ['6', '购买数量不得大于库存', undefined],
+    ['0', whole, '库存不足请选择其他商品'],
+    ['', whole, '库存不足请选择其他商品'],
+    ['01', whole, whole],
+    ['1.5', whole, whole],
+    ['-2', whole, whole],
+    ['1e3', whole, whole],
+  ])('typing "%s" of five says %s, buying %s', (count, typing, buying) => {
+    expect(countFault(count, 5)).toBe(typing)
+    expect(mallCountFault(count)).toBe(buying)
+  })
+})
+
+describe('the choice', () => {
+  test('starts with the first the host names, and leads only to what is made', async () => {
+    const { see } = await openGoods('跑鞋')
+    await press(/选择规格/)
+    const on = () => screen.getAllByRole('radio', { checked: true }).map(({ textContent }) => textContent)
+    await vi.waitFor(() => expect(on()).toEqual(['珊瑚', '39码']))
+    expect((await button('40码', 'radio')).disabled).toBe(true)
+    await press(/雾灰/, 'radio')
+    await see('库存0件')
+    await press('40码', 'radio')
+    expect(on()).toEqual(['雾灰', '40码'])
+    expect((await button('珊瑚', 'radio')).disabled).toBe(true)
+  })
+})
+
+describe('buying', () => {
+  const checkout = 'order/confirmation_of_order?hid='
+
+  test.each([
+    ['a guest without pieces', undefined, '0', '库存不足请选择其他商品', undefined],
+    ['half a piece', newcomer, '1.5', '购买数量需为正整数', undefined],
+    ['a guest', undefined, '2', undefined, 'login/login'],
+    ['a user without a region', newcomer, '2', undefined, 'template/set_region/set_region'],
+    ['a shopper', shopper, '2', undefined, checkout],
+  ])('%s', async (_, as, count, text, address) => {
+    const { see } = await openGoods('咖啡豆', '', as)
+    await press('立即购买')
+    const field = await screen.findByRole('textbox', { name: '购买数量' })
+    await user.clear(field)
+    await user.type(field, count)
+    await press('立即购买')
+    if (text) await see(text)
+    if (address) await opened(address)
+    if (address === checkout)
+      expect(handedOver()).toEqual({
+        source: 'mall',
+        cloud_store_id: '',
+        buy_type: 'now',
+        goods_arr: [{ goods_id: idOf('咖啡豆'), sku_id: goods.get(idOf('咖啡豆'))!.skus[0]!.id, count: 2 }],
+      })
+    else expect(handedOver()).toBeNull()
+  })
+  test('into the cart, once for a double tap; a refusal is told', async () => {
+    const { see, sentTo } = await openGoods('咖啡豆', '', shopper)
+    preset('cart/store', { msg: '库存不足' })
+    for (const text of ['库存不足', '成功加入购物车']) {
+      await pause()
+      await press('加入购物车')
+      await user.dblClick(await button('加入购物车'))
+      await see(text)
+    }
+    const one = goods.get(idOf('咖啡豆'))!
+    const line = { goods_id: String(one.id), sku: one.skus[0]!.values.join('|'), goods_num: '1' }
+    expect(sentTo('cart/store')).toEqual([line, line])
+  })
+
+  test.each([
+    ['source=houseIn&hid=9', '进货', '立即购买', `${checkout}9`, { source: 'cloud_store_in', cloud_store_id: '9' }],
+    ['lid=4&hid=5', '立即购买', '立即购买', `${checkout}5`, { source: 'mall', cloud_store_id: '5' }],
+    ['source=bill', '立即申购', '立即申购', `bill/purchase?gid=2&sid=3&bid=&status=`, null],
+  ])('opened with %s, "%s" leads on', async (query, first, second, address, purchase) => {
+    const { sentTo } = await openGoods('青提', `&${query}`, shopper)
+    await press(first)
+    await press(second)
+    await opened(address)
+    if (purchase) expect(handedOver()).toMatchObject(purchase)
+    expect(sentTo('goods/detail')[0]).toMatchObject({
+      source: 'mall',
+      live_user_id: query.startsWith('lid') ? '4' : '',
+    })
+  })
+
+  test('a scanned code buys its own kind at once, after a login too', async () => {
+    const red = goods.get(idOf('晴雨伞'))!.skus[1]!
+    const { tap } = await openGoods('晴雨伞', `&source=scan_pay&sid=${red.id}`)
+    await opened('login/login')
+    await tap('已阅读并同意')
+    await tap('微信登录')
+    await opened(checkout)
+    expect(handedOver().goods_arr).toEqual([{ goods_id: idOf('晴雨伞'), sku_id: red.id, count: 1 }])
+    const { stack } = await import('@/kit/pages')
+    expect(stack.map(({ route }) => route)).toEqual(['pages/order/confirmation_of_order'])
+  })
+})
+
+describe('the page', () => {
+  test('shows what the list knew before the host answers', async () => {
+    const { tap } = await openApp('#/pages/default-page/default?gallery=pieces')
+    preset('goods/detail', { does: 'silence' })
+    await tap('云朵抱枕小熊 40cm')
+    await screen.findByRole('heading', { name: '云朵抱枕小熊 40cm' })
+    await screen.findByText(/￥99.00/)
+    await button('立即购买')
+  })
+
+  test('goods that are gone lead on to others', async () => {
+    const { see, tap } = await openGoods('青提')
+    preset('goods/detail', { msg: '商品已下架' })
+    await see('商品已下架')
+    await tap('云朵抱枕小熊 40cm')
+    await see('快递：包邮')
+  })
+
+  test('goods that don’t load can be asked for again, also while the login is renewed', async () => {
+    const { see, tap } = await openGoods('青提', '', shopper)
+    preset('goods/detail', { does: 'http500' })
+    await see('网络异常，请检查网络')
+    preset('goods/detail', { code: 10014 })
+    await tap('刷新')
+    await see('快递：包邮')
+  })
+
+  test('a coupon is taken once, by whoever is logged in', async () => {
+    const { tap, sentTo } = await openGoods('青提', '', shopper)
+    await tap('去领劵')
+    await user.dblClick((await screen.findAllByRole('button', { name: '领取' }))[0]!)
+    expect((await button('已领取')).disabled).toBe(true)
+    expect(sentTo('goods/coupon')).toEqual([{ coupon_id: '1', goods_id: String(idOf('青提')) }])
+  })
+
+  test('a refused favourite stays as it was', async () => {
+    const { see } = await openGoods('青提', '', shopper)
+    preset('goods/collectGoods', { msg: '操作失败' })
+    await press('收藏')
+    await see('操作失败')
+    const kept = async () => (await button('收藏')).getAttribute('aria-pressed')
+    expect(await kept()).toBe('false')
+    await pause()
+    await press('收藏')
+    await vi.waitFor(async () => expect(await kept()).toBe('true'))
+  })
+})
+
+describe('sharing', () => {
+  const card = () => JSON.parse(localStorage.shareData ?? 'null')
+
+  test('asks a guest to log in; then a card with his code lies ready for whoever sends it', async () => {
+    const { see, tap, asked } = await openGoods('青提')
+    await see('快递：包邮')
+    await press('分享')
+    await opened('login/login')
+    await tap('已阅读并同意')
+    await tap('微信登录')
+    await opened(`template/goodsDetails/goodsDetails?id=${idOf('青提')}`)
+    await press('分享')
+    const codeNew = `mall_goods-${idOf('青提')}-1`
+    await vi.waitFor(() => expect(card()).toMatchObject({ source: 'mall', id: idOf('青提'), codeNew }))
+    await tap('微信好友')
+    await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('wechatShare'))
+    expect(asked.at(-1)!.fields).toMatchObject({ kind: 'card', path: `/pages/tabBar/index?codeNew=${codeNew}` })
+  })
+
+  test('a code that was refused is asked for again', async () => {
+    const { see, tap, asked } = await openGoods('青提', '', shopper)
+    preset('share/url', { msg: '系统繁忙' })
+    await see('获取分享参数失败')
+    await press('分享')
+    expect(card()).toBe('')
+    await pause()
+    await tap('微信好友')
+    await vi.waitFor(() => expect(asked.at(-1)?.kind).toBe('wechatShare'))
+  })
+
+  test('the code of a link binds whoever follows it', async () => {
+    await openGoods('青提', '&code=mall_goods-2-3')
+    await vi.waitFor(() => expect(JSON.parse(localStorage.shareCodeNew).code).toBe('mall_goods-2-3'))
+  })
+})
+
+describe('evaluations', () => {
+  test.each([
+    ['啊'.repeat(43), undefined],
+    ['啊'.repeat(44), '啊'.repeat(39)],
+    ['a'.repeat(86), undefined],
+    ['a'.repeat(87), 'a'.repeat(78)],
+    ['😀'.repeat(22), '😀'.repeat(19)],
+  ])('"%s" is folded to %s', (text, start) => expect(folded(text)).toBe(start))
+
+  test('those with pictures are a list of their own; a long answer unfolds, a tap elsewhere opens the evaluation', async () => {
+    const { see, tap, sentTo } = await openGoods('跑鞋')
+    await tap('查看全部')
+    const asked = () => sentTo('goods/commentIndex').map(({ page, is_image }) => [page, is_image])
+    await vi.waitFor(() => expect(asked()).toEqual([['1', '']]))
+    await press(/有图/, 'tab')
+    await press(/有图/, 'tab')
+    await vi.waitFor(() =>
+      expect(asked()).toEqual([
+        ['1', ''],
+        ['1', '1'],
+      ]),
+    )
+    await user.click((await screen.findAllByText('...展开'))[0]!)
+    expect(location.hash).toContain('goodsDetails')
+    await user.click(await see(/期待您再来小店逛逛/))
+    await see('评论详情')
+  })
+})

@@ -1,0 +1,148 @@
+import { describe, expect, test, vi } from 'vitest'
+import { people, presets } from '../../sandbox'
+import { shopWindow } from '../../sandbox/areas/mall/home'
+import { release } from '../../sandbox/areas/account/settings'
+import { openApp, shopper } from '../support/app'
+
+/** A slow machine may take its time. */
+const until = <T>(fits: () => T) => vi.waitFor(fits, 5000)
+const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
+const start = async (as?: string, stored?: object) => {
+  const phone = await openApp('', { as, stored: { ...stored } })
+  const menu = () =>
+    [...document.querySelectorAll('.home section:first-of-type button')].map(entry => entry.textContent)
+  return { ...phone, menu, at: (hash: string) => until(() => expect(location.hash).toBe(hash)) }
+}
+const everything = '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 旅游福利 有奖问卷'
+
+describe('the menu', () => {
+  test.each([
+    [undefined, '阅读', '#/pages/login/login'],
+    [undefined, '红包壕礼', '#/pages/hbhl/hbhl'],
+    [undefined, '有奖问卷', '#/pages/form/form?id=12'],
+    [undefined, '旅游福利', '#/pages/report/ticket?id=&type=activity'],
+    [shopper, '阅读', '#/pages/book/index'],
+  ])('%s taps %s', async (as, entry, hash) => {
+    const { tap, at } = await start(as)
+    await tap(entry)
+    await at(hash)
+  })
+
+  test('leaves out what the user may not use', async () => {
+    const { see, menu } = await start(shopper)
+    people.get(1)!.disabled = ['book', 'sdxy']
+    await see('旅游福利')
+    expect(menu().join(' ')).toBe(everything.replace('阅读 研学中心 ', ''))
+  })
+
+  test('says so when there is no WeChat for its mini program', async () => {
+    const { tap, see, answers } = await start()
+    answers.openMiniProgram = () => Promise.reject(new Error('no WeChat'))
+    await tap('福利专区')
+    await see('未安装微信，打开小程序失败!')
+  })
+})
+
+test('what was seen last is there before the host has answered, then gives way', async () => {
+  const centermun = [{ path: '/pages/book/index', image: '', name: '昨天的阅读' }]
+  const { see, gone } = await start(undefined, { home: { ad: [], centermun, headlines: [] } })
+  await see('昨天的阅读')
+  await gone('昨天的阅读')
+  await see('阅读')
+})
+
+describe('without an answer', () => {
+  test('the page says so, and loads once there is one', async () => {
+    const { see, gone, tap, net } = await start()
+    net.down = true
+    await see('网络出问题了，快去检查一下吧~')
+    await tap('刷新')
+    await see('暂无网络连接，请检查网络')
+    await see('网络出问题了，快去检查一下吧~')
+    net.down = false
+    await tap('刷新')
+    await see('阅读')
+    await see('云朵抱枕小熊 40cm')
+    await gone('刷新')
+  })
+
+  test('a refusal ends the waiting too', async () => {
+    const { see } = await start()
+    presets.add({ action: 'Index/index', does: 'code', code: 0, msg: '维护中', ms: 0, times: 0 })
+    await see('云朵抱枕小熊 40cm')
+    await until(() => expect(document.querySelector('.home .skeleton')).toBeNull())
+  })
+})
+
+describe('notices', () => {
+  const label = (name: string) => until(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
+  const overPage = () => document.querySelectorAll('.van-popup').length
+  /** The home tab has been shown so often, and everything that may follow has. */
+  const shown = async (times: number, sentTo: (action: string) => unknown[]) => {
+    await until(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
+    await new Promise(done => setTimeout(done, 50))
+  }
+
+  test('come one after another, and once per start', async () => {
+    const { see, gone, sentTo } = await start(partner)
+    await until(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
+    expect(overPage()).toBe(1)
+    await label('关闭')
+    await see('消息通知')
+    expect(overPage()).toBe(1)
+    await label('关闭')
+    await gone('消息通知')
+    const { relaunch } = await import('@/kit/pages')
+    await relaunch('pages/tabBar/index')
+    await shown(2, sentTo)
+    expect(overPage()).toBe(0)
+  })
+
+  test('a won ticket is read once it was opened', async () => {
+    const { see, tap, at, back, sentTo } = await start(friend)
+    await see('恭喜林间小鹿')
+    await tap('立即查看')
+    await at('#/pages/report/ticket?id=&type=activity')
+    await until(() => expect(sentTo('notify/detail')).toEqual([{ id: '9001' }]))
+    back()
+    await shown(2, sentTo)
+    expect(overPage()).toBe(0)
+  })
+
+  test('a survey opens by itself, once', async () => {
+    const { at, back, sentTo } = await start(merchant)
+    await at('#/pages/form/form?id=12')
+    back()
+    await shown(2, sentTo)
+    await at('#/')
+  })
+
+  test('a newer version is offered without the tab bar', async () => {
+    const { see, tap, gone } = await start()
+    release().newest = '2.3.0'
+    await see('V2.3.0')
+    await gone('本地')
+    await tap('稍后更新')
+    await see('本地')
+  })
+})
+
+describe('the start picture', () => {
+  const stored = { homeLook: { theme: '', picture: '/files/second/greeting.png' } }
+
+  test('covers the home tab until the user skips it', async () => {
+    const { tap, see, gone } = await start(undefined, stored)
+    shopWindow().greets = true
+    await see('跳过')
+    await gone('本地')
+    await tap('跳过')
+    await see('本地')
+    await gone('跳过')
+  })
+
+  test('is gone as soon as the host has withdrawn it', async () => {
+    const { see, gone } = await start(undefined, stored)
+    await see('跳过')
+    await gone('跳过')
+  })
+})

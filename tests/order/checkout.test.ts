@@ -1,0 +1,281 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { beforeAll, expect, test, vi } from 'vitest'
+import type { Preview, Purchase } from '@/areas/order/api'
+import { totalOf } from '@/areas/order/checkout/price'
+import { app as town, presets, type Preset } from '../../sandbox'
+import { openApp, shopper } from '../support/app'
+
+// Compiled once, before somebody waits for it.
+beforeAll(
+  () => Promise.all([import('@/pages/order/confirmation_of_order.vue'), import('@/pages/order/pay_result.vue')]),
+  60_000,
+)
+
+const [honey, grapes, tea] = [1, 2, 13]
+const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
+  source: 'mall',
+  buy_type: 'now',
+  goods_arr: goods.map(goods_id => ({ goods_id, sku_id: 0, count: 2 })),
+  ...more,
+})
+const points = (goods: number, more = {}) =>
+  buy([], { source: 'integral', goods_arr: [{ goods_id: goods, sku_id: 0, count: 1 }], ...more })
+
+const press = (name: string) => user.click(screen.getAllByRole('button', { name }).find(one => !one.closest('.under'))!)
+
+async function checkOut(purchase: object = buy([honey]), { as = shopper, stored = {}, query = '' } = {}) {
+  const app = await openApp(`#/pages/order/confirmation_of_order${query}`, {
+    as,
+    stored: { orderGoodsArr: purchase, ...stored },
+  })
+  return {
+    ...app,
+    /** Taps when the figures are there, as often as told. */
+    submit: async (tap: 'click' | 'tripleClick' = 'click') => {
+      await app.see(/^(合计|扣除库存)：/)
+      await vi.waitFor(() => expect(document.querySelector('.figures.old')).toBeNull())
+      await user[tap](await app.see('提交订单'))
+    },
+    typeDigits: async () => {
+      await app.see('请输入支付密码')
+      for (let i = 0; i < 6; i++) await press('1')
+    },
+    at: (address: string | RegExp) =>
+      vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address), 3000),
+  }
+}
+/** What the host does at the next call. */
+const next = (action: string, preset: Partial<Preset> & Pick<Preset, 'does'>) =>
+  presets.add({ action, code: 0, msg: '', ms: 0, times: 1, ...preset })
+/** What the buyer has, as the host knows it. */
+async function balance() {
+  const { token } = JSON.parse(localStorage.userinfo)
+  const reply = await town.request('http://town/api/user_money/home', { method: 'POST', headers: { token } })
+  return Number((await reply.json()).data.balance)
+}
+
+test('two shops from the cart: what the buyer sees is what he pays, once, and the result leads to the order', async () => {
+  const { see, tap, submit, typeDigits, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
+    stored: { shareCodeNew: { code: 'S1' } },
+    query: '?hid=7&goods_id=9',
+  })
+  const before = await balance()
+  const { listen } = await import('@/kit/events')
+  const cart = vi.fn()
+  listen('update_list', cart)
+  await see('阿岚茶室')
+  await user.type(screen.getAllByPlaceholderText('在这里写下你的备注信息')[1]!, '要新茶')
+  const [, total] = /¥([\d.]+)/.exec((await see(/^合计：/)).textContent)!
+  await submit()
+  await see('选择支付方式')
+  expect(screen.getByRole('dialog').textContent).toContain(`¥ ${total}`)
+  expect(cart).toBeCalledTimes(1)
+  await tap('去支付')
+  await typeDigits()
+  await see('支付成功')
+  await at(/pay_result\?order_id=\d+&table=order_info$/)
+  expect(before - (await balance())).toBeCloseTo(Number(total))
+  expect(sentTo('order/confirmSubmit')).toEqual([
+    {
+      order_key: expect.any(String),
+      share_code: 'S1',
+      messages: [
+        { shop_id: 1, message: '' },
+        { shop_id: 2, message: '要新茶' },
+      ],
+      live_history_id: '7',
+    },
+  ])
+  await tap('查看订单')
+  await at(/pay_details\?order_id=\d+&table=order_info$/)
+})
+
+const far = { address_id: 21 }
+test.each<[string, object, string | RegExp, string?]>([
+  ['no address, before the missing points', points(56), '请先选择收货地址', '13800000006'],
+  ['an address that nothing is sent to', buy([grapes], far), '当前地址不支持配送'],
+  ['too few points', points(56), '剩余积分不足，请先充值？'],
+  ['goods that the tutor sells', buy([66], { source: 'daili' }), /此为业务合伙人专区商品，请联系\s【周小满】/],
+])('no order is made with %s', async (_, purchase, said, as = shopper) => {
+  const { see, submit, sentTo } = await checkOut(purchase, { as })
+  await submit()
+  await see(said)
+  expect(sentTo('order/confirmSubmit')).toEqual([])
+})
+
+test.each([
+  ['are sold out', 7, '确定'],
+  ['only the tutor sells', 66, '暂时不用'],
+])('with goods that %s there is nothing to do here', async (_, goods, button) => {
+  const { tap, at } = await checkOut(buy([goods]))
+  await tap(button)
+  await at('tabBar/index')
+})
+
+test('another coupon makes another sum, and so does none', async () => {
+  const { see, tap, sentTo } = await checkOut(buy([honey]))
+  const sum = async () => Number(/¥([\d.]+)/.exec((await see(/^合计：/)).textContent)![1])
+  for (const [mark, off] of [
+    ['新人立减5元', 5],
+    ['新人立减5元', 0],
+  ] as const) {
+    await user.click(await see(/^福利券：/))
+    await tap(mark)
+    await tap('确定')
+    await vi.waitFor(async () => expect(await sum()).toBeCloseTo(119.8 - off))
+  }
+  expect(sentTo('order/confirmShow').map(sent => sent.coupon_user_id)).toEqual([undefined, 2, 0])
+})
+
+test('no order is made from figures that are on their way or never came', async () => {
+  const { see, tap, sentTo, type } = await checkOut()
+  await see('小满农场')
+  await type('在这里写下你的备注信息', '放门口')
+  next('order/confirmShow', { does: 'delay', ms: 300 })
+  await user.click(screen.getByRole('switch'))
+  await tap('提交订单')
+  await see('点太快了，请休息一下')
+  await see(/^扣除库存：/)
+  next('order/confirmShow', { does: 'text' })
+  await user.click(screen.getByRole('switch'))
+  await see('订单信息获取失败，点击重试')
+  await tap('提交订单')
+  await see('订单信息获取失败，请返回重试')
+  await tap('订单信息获取失败，点击重试')
+  await see(/^合计：/)
+  expect(screen.getByDisplayValue('放门口')).toBeTruthy()
+  expect(sentTo('order/confirmSubmit')).toEqual([])
+})
+
+test("who may not buy in the partners' zone calls the tutor, or takes what lies in his own warehouse", async () => {
+  const { see, tap, asked, submit, typeDigits, at, sentTo } = await checkOut(
+    buy([], { source: 'daili', goods_arr: [{ goods_id: 64, sku_id: 0, count: 2 }] }),
+  )
+  await tap('立即联系')
+  await vi.waitFor(() => expect(asked).toContainEqual({ kind: 'call', fields: { number: '13800000003' } }))
+  await tap('暂时不用')
+  await user.click(screen.getByRole('switch'))
+  await submit()
+  await see('云仓发货')
+  await typeDigits()
+  await see('发货成功')
+  await at(/pay_result\?cloud_store_id=15&table=order_info$/)
+  expect(sentTo('cloud_store/deliver').at(-1)).toMatchObject({ goods_count: '2', receive_name: '周小满' })
+  expect(sentTo('order/confirmSubmit')).toEqual([])
+})
+
+type App = Awaited<ReturnType<typeof checkOut>>
+const byWechat = async ({ tap }: App) => {
+  await tap('微信付款')
+  await tap('去支付')
+}
+const order = 'order_id=\\d+&table=order_info'
+test.each<[string, (app: App) => unknown, string]>([
+  ['closed', () => press('关闭'), `pay_details\\?${order}$`],
+  ['paid at the window', byWechat, `pay_result\\?${order}&gid=1$`],
+  ['given up at the window', app => ((app.answers.pay = 'cancelled'), byWechat(app)), `pay_details\\?${order}$`],
+  ['lost', app => (next('order/orderPay', { does: 'text' }), byWechat(app)), `pay_details\\?${order}$`],
+])('a payment that is %s leads on to where the order stands', async (_, end, target) => {
+  const app = await checkOut()
+  await app.submit()
+  await app.see('选择支付方式')
+  await end(app)
+  await app.at(new RegExp(target))
+  expect(app.sentTo('order/confirmSubmit')).toHaveLength(1)
+})
+
+test('a balance that is short leads to the top-up, and from there to the order', async () => {
+  const { submit, tap, at } = await checkOut(buy([29, 30, 31]))
+  await submit()
+  await tap('能量余额')
+  await tap('去充值')
+  await at(/invest\?num=[\d.]+&oid=\d+$/)
+})
+
+test('an order whose payment does not start is paid later, not made again, and nothing about it changes', async () => {
+  const { see, tap, submit, typeDigits, sentTo } = await checkOut()
+  next('order/canPayType', { does: 'code', msg: '系统繁忙' })
+  await submit('tripleClick')
+  await see('系统繁忙')
+  const previews = sentTo('order/confirmShow').length
+  await user.click(screen.getByRole('switch'))
+  document.dispatchEvent(new Event('visibilitychange'))
+  await tap('继续支付')
+  await tap('去支付')
+  await typeDigits()
+  await see('支付成功')
+  expect(sentTo('order/confirmSubmit')).toHaveLength(1)
+  expect(sentTo('order/confirmShow')).toHaveLength(previews)
+})
+
+test('a submit whose answer is lost leads to the unpaid orders and is never repeated', async () => {
+  const { see, submit, at, sentTo } = await checkOut()
+  next('order/confirmSubmit', { does: 'text' })
+  await submit('tripleClick')
+  await see('网络异常，请检查网络')
+  await at(/order_list\?status=1$/)
+  expect(sentTo('order/confirmSubmit')).toHaveLength(1)
+})
+
+test.each([
+  ['is there', undefined, /pay_details\?order_id=\d+&table=order_info$/],
+  ['may be there', 'text', /order_list\?status=1$/],
+] as const)('after a restart a purchase whose order %s leads to it, not to another one', async (_, does, target) => {
+  const { submit, see, at } = await checkOut()
+  if (does) next('order/confirmSubmit', { does })
+  await submit()
+  await see(does ? '我的订单' : '选择支付方式')
+  const { sentTo } = await checkOut(JSON.parse(localStorage.orderGoodsArr))
+  await at(target)
+  expect(sentTo('order/confirmShow')).toEqual([])
+})
+
+test('a message stays when the order goes to another address', async () => {
+  const { see, type, tap, submit, sentTo } = await checkOut()
+  await see('小满农场')
+  await type('在这里写下你的备注信息', '放门口')
+  await tap('周小满')
+  await see('我的收货地址')
+  await tap('周爸爸')
+  await see('确认订单')
+  await see('周爸爸')
+  await submit()
+  await see('选择支付方式')
+  expect(sentTo('order/confirmSubmit')[0]!.messages).toEqual([{ shop_id: 1, message: '放门口' }])
+})
+
+test('a points order takes points, and the keypad names them', async () => {
+  const { see, submit, typeDigits } = await checkOut(points(62))
+  await submit()
+  await see('请输入支付密码')
+  expect(screen.getByRole('dialog').textContent).toMatch(/2200\s*支付方式积分/)
+  await typeDigits()
+  await see('支付成功')
+})
+
+test.each([null, {}, { source: 'mall', goods_arr: [] }])('%j was handed over: nothing is asked for', async purchase => {
+  const { see, sentTo } = await checkOut(purchase as object)
+  await see('还没有要结算的商品')
+  expect(sentTo('order/confirmShow')).toEqual([])
+})
+
+test.each([
+  [1, 1, '90.00'],
+  [1, 0, '110.00'],
+  [0, 1, '110.00'],
+] as const)('a coupon of 20 for 100 and 10 freight (may: %i, used: %i) makes %s', (can, have, total) => {
+  const coupon_use = { coupon_amount: '20', can_use_coupon: can, have_use_count: have }
+  expect(totalOf({ cash_amount: '100', freight_amount: 10, coupon_use } as Preview)).toBe(total)
+})
+
+test.each([
+  ['id=5&table=order&gid=1', '支付成功', 'pay_details?order_id=5&table=order'],
+  ['order_id=5&table=service_order&type=1', '支付成功', 'orderDetail?order_id=5&table=service_order'],
+  ['type=1&cloud_store_id=9', '发货成功', 'outList?hid=9'],
+])('the result for %s says %s and leads to %s', async (query, title, target) => {
+  const { see, tap } = await openApp(`#/pages/order/pay_result?${query}`, { as: shopper })
+  await see(title)
+  await tap('查看订单')
+  await vi.waitFor(() => expect(location.hash).toContain(target))
+})

@@ -1,0 +1,293 @@
+import { screen, within } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { beforeAll, describe, expect, test, vi } from 'vitest'
+import type { OrderRow } from '@/areas/order/api'
+import { buttons, labelOf } from '@/areas/order/list/rows'
+import { presets } from '../../sandbox'
+import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
+import { openApp, shopper } from '../support/app'
+
+// Compiled once, before somebody waits for it.
+beforeAll(() => Promise.all([import('@/pages/order/order_list.vue'), import('@/pages/order/pay_details.vue')]), 60_000)
+
+/** The shopper has orders of these states and no others; they are told apart by their goods. */
+async function openOrders(
+  states: OrderRecord['status'][],
+  query = {},
+  route: 'order_list' | 'pay_details' = 'order_list',
+) {
+  const app = await openApp('#/pages/default-page/default', { as: shopper })
+  const mine = orders.filter(({ id }) => id >= 1000 && id < 1000 + states.length)
+  for (const order of orders.all) order.hidden = !mine.includes(order)
+  mine.forEach((order, i) =>
+    Object.assign(order, { status: states[i], madeAt: Date.now() - i * 1000, cash: 5000, freight: 0 }),
+  )
+  await app.see('页面正在维护中，敬请期待~')
+  const { openPage, goBack } = await import('@/kit/pages')
+  const { publish } = await import('@/kit/events')
+  await openPage(`pages/order/${route}`, query)
+  const pane = () => document.querySelector<HTMLElement>('.page:not(.under) .scroll[aria-hidden="false"]')!
+  const title = (order: OrderRecord) => order.lines[0]!.goods.title
+  const card = (order: OrderRecord) =>
+    vi.waitFor(() => within(pane()).getByText(title(order)).closest('article')!, 5000)
+  return {
+    ...app,
+    openPage,
+    goBack,
+    publish,
+    mine,
+    card,
+    turnTo: (tab: string) => user.click(screen.getByRole('tab', { name: tab })),
+    /** What the open tab shows, from the top. */
+    lists: (expected: (OrderRecord | undefined)[]) =>
+      vi.waitFor(() => {
+        const rows = [...pane().querySelectorAll('article')]
+        expect(rows.map(row => mine.find(one => row.textContent!.includes(title(one))))).toEqual(expected)
+      }, 5000),
+    press: async (order: OrderRecord, name: string) =>
+      user.click(within(await card(order)).getByRole('button', { name, hidden: true })),
+    says: (order: OrderRecord, text: string) =>
+      vi.waitFor(async () => expect((await card(order)).textContent).toContain(text), 5000),
+    typeDigits: async (digits: string) => {
+      await app.see('请输入支付密码')
+      for (const digit of digits) await app.tap(digit)
+    },
+  }
+}
+const preset = (action: string, more: object) =>
+  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
+
+const row = (more: Partial<OrderRow>) =>
+  ({
+    status: 0,
+    refund_status: 0,
+    is_under: 1,
+    pay_type: 1,
+    source: 'mall',
+    is_delay: 0,
+    is_refund: 0,
+    ...more,
+  }) as OrderRow
+
+test.each<[string, Partial<OrderRow>]>([
+  ['待付款', {}],
+  ['已付款', { status: 1 }],
+  ['待验证', { status: 1, pay_type: 3 }],
+  ['卖家已发货', { status: 2, pay_type: 3 }],
+  ['待验证', { status: 2, is_under: 2 }],
+  ['退款中', { status: 2, is_under: 2, refund_status: 1 }],
+  ['待评论', { status: 3, refund_status: 2 }],
+  ['已完成', { status: 4 }],
+  ['交易关闭', { status: 5 }],
+  ['已删除', { status: 7 }],
+])('a row reads %s: %o', (label, order) => expect(labelOf(row(order))).toBe(label))
+
+test.each<[string, Partial<OrderRow>]>([
+  ['修改地址 取消订单 [付款]', { can_update_address: 1 }],
+  ['申请退款 催发货', { status: 1, is_refund: 1 }],
+  ['申购信息 延长收货 查看物流 [确认收货]', { status: 2, can_update_address: 1, is_delay: 1, source: 'shengou' }],
+  ['查看物流 [确认收货]', { status: 2, is_refund: 1, source: 'cloud_store_out' }],
+  ['删除订单 查看物流 [评价]', { status: 3 }],
+  ['查看物流', { status: 4, refund_status: 1 }],
+  ['删除订单', { status: 5 }],
+  ['[验证会员二维码]', { status: 1, is_under: 2 }],
+  ['', { status: 2, is_under: 2, refund_status: 2 }],
+])('a row offers "%s": %o', (offered, order) => {
+  const shown = buttons.filter(({ when }) => when(row(order)))
+  expect(shown.map(button => ('main' in button ? `[${button.text}]` : button.text)).join(' ')).toBe(offered)
+})
+
+describe('paying a row', () => {
+  test('from the balance takes the money once, and the next payment knows what is left', async () => {
+    const { mine, press, tap, typeDigits, see, says, sentTo } = await openOrders([0, 0])
+    await press(mine[0]!, '付款')
+    await see('(520.00)')
+    await tap('去支付')
+    await typeDigits('111111')
+    await see('已支付')
+    await says(mine[0]!, '已付款')
+    await press(mine[1]!, '付款')
+    await see('(470.00)')
+    expect(sentTo('order/orderPay')).toEqual([
+      { pay_type: 'balance', method: 'app', main_orderid: '1000', table: 'order_info', pay_password: '111111' },
+    ])
+  })
+
+  test.each([
+    ['paid', undefined, undefined, '已付款'],
+    ['given up', 'cancelled', '支付失败，请稍后再试', '待付款'],
+    ['failed', 'failed', '支付失败，请稍后再试', '待付款'],
+  ])('at the WeChat window that ends as "%s"', async (_, end, told, label) => {
+    const { mine, press, tap, see, says, answers, sentTo } = await openOrders([0, 0])
+    if (end) answers.pay = end
+    await press(mine[0]!, '付款')
+    await tap('微信付款')
+    await tap('去支付')
+    if (told) await see(told)
+    await says(mine[0]!, label)
+    await says(mine[1]!, '待付款')
+    expect(sentTo('order/orderPay')).toEqual([
+      { pay_type: 'wxpay', method: 'app', main_orderid: '1000', table: 'order_info' },
+    ])
+  })
+
+  test('whose answer is lost shows what is true, and calls it no failure', async () => {
+    const { mine, press, tap, typeDigits, see, says } = await openOrders([0])
+    preset('order/orderPay', { does: 'http500' })
+    await press(mine[0]!, '付款')
+    await tap('去支付')
+    await typeDigits('111111')
+    await see('没有收到支付结果，请以订单状态为准')
+    await says(mine[0]!, '已付款')
+  })
+
+  test('for points asks for the password alone', async () => {
+    const { mine, press, typeDigits, says, sentTo } = await openOrders([0])
+    Object.assign(mine[0]!, { source: 'integral', points: 1200, cash: 0 })
+    await says(mine[0]!, '1200积分')
+    await press(mine[0]!, '付款')
+    await typeDigits('111111')
+    await says(mine[0]!, '已付款')
+    expect(sentTo('order/canPayType')).toEqual([])
+    expect(sentTo('order/orderPay')).toMatchObject([{ pay_type: 'zero' }])
+  })
+})
+
+describe('the other buttons of a row', () => {
+  test('cancelling acts at once and only once; a refusal keeps the row', async () => {
+    const { mine, card, press, lists, see, sentTo } = await openOrders([0, 0])
+    preset('order_operate/cancleOrder', { msg: '订单处理中' })
+    await press(mine[0]!, '取消订单')
+    await see('订单处理中')
+    await lists(mine)
+    preset('order_operate/cancleOrder', { does: 'delay', ms: 100 })
+    await user.tripleClick(within(await card(mine[0]!)).getByText('取消订单'))
+    await lists([mine[1]])
+    expect(sentTo('order_operate/cancleOrder')).toHaveLength(2)
+  })
+
+  test('deleting asks first', async () => {
+    const { mine, press, tap, lists, sentTo } = await openOrders([4, 5])
+    await press(mine[0]!, '删除订单')
+    await tap('取消')
+    await press(mine[1]!, '删除订单')
+    await tap('确定')
+    await lists([mine[0]])
+    expect(sentTo('order_operate/delOrder')).toEqual([{ summary_id: '1001' }])
+  })
+
+  test.each(['answered', 'not answered'])('a receipt that is %s shows in every tab', async answer => {
+    const { mine, press, tap, turnTo, says, lists } = await openOrders([2, 2, 3])
+    await says(mine[0]!, '卖家已发货')
+    await turnTo('待评价')
+    await lists([mine[2]])
+    await turnTo('待收货')
+    if (answer !== 'answered') preset('order_operate/confirmReceipt', { does: 'http500' })
+    await press(mine[0]!, '确认收货')
+    await tap('确定')
+    await lists([mine[1]])
+    await turnTo('待评价')
+    await lists([mine[0], mine[2]])
+  })
+
+  test('what a page tells that a row opened is about that row alone', async () => {
+    const { mine, press, says, publish, see, goBack } = await openOrders([3, 3, 2])
+    await press(mine[0]!, '评价')
+    await see('发表评论')
+    publish('update_status', true)
+    await goBack()
+    publish('update_status', true)
+    await says(mine[0]!, '已完成')
+    await says(mine[1]!, '待评论')
+    await press(mine[2]!, '申请退款')
+    await see('退款售后')
+    publish('refund_status', true)
+    await goBack()
+    await says(mine[2]!, '退款中')
+    await says(mine[1]!, '待评论')
+  })
+})
+
+describe('tabs', () => {
+  const asked = (sent: Record<string, string>[]) => sent.map(({ status, page }) => `${status}/${page}`).join(' ')
+
+  test('keep their rows and pages, never ask past the end, and start where the address says', async () => {
+    const { mine, lists, scrollDown, turnTo, sentTo } = await openOrders(Array(23).fill(2), { status: 3 })
+    const shows = (count: number) => lists(mine.slice(0, count))
+    await shows(10)
+    await scrollDown()
+    await shows(20)
+    await turnTo('待付款')
+    await turnTo('待收货')
+    await shows(20)
+    await scrollDown()
+    await shows(23)
+    await scrollDown()
+    expect(asked(sentTo('order_operate/orderList'))).toBe('3/1 3/2 1/1 3/3')
+  })
+
+  test('tapped quickly each get their own rows, however late', async () => {
+    const { mine, lists, turnTo } = await openOrders([0, 1, 2], { status: 5 })
+    preset('order_operate/orderList', { does: 'delay', ms: 400 })
+    await turnTo('待付款')
+    await turnTo('待发货')
+    await lists([mine[1]])
+    await new Promise(done => setTimeout(done, 400))
+    await lists([mine[1]])
+    await turnTo('待付款')
+    await lists([mine[0]])
+  })
+
+  test('lose no order when others leave before the next page', async () => {
+    const { mine, lists, press, scrollDown } = await openOrders(Array(12).fill(0), { status: 1 })
+    await press(mine[0]!, '取消订单')
+    await lists(mine.slice(1, 10))
+    await scrollDown()
+    await lists(mine.slice(1))
+  })
+})
+
+describe('one order', () => {
+  const open = { order_id: 1000, table: 'order_info' }
+
+  test('is paid from the list and back', async () => {
+    const { mine, card, tap, typeDigits, see, gone, back, says, sentTo } = await openOrders([0])
+    await user.click(await card(mine[0]!))
+    await see('等待买家付款')
+    await tap('付款')
+    await tap('去支付')
+    await typeDigits('111111')
+    await see('支付成功')
+    await see('买家已付款，等待卖家发货')
+    await gone('付款')
+    expect(sentTo('order/orderPay')).toHaveLength(1)
+    back()
+    await says(mine[0]!, '已付款')
+  })
+
+  test('is cancelled at once; a refusal changes nothing', async () => {
+    const { tap, see, gone } = await openOrders([0], open, 'pay_details')
+    preset('order_operate/cancleOrder', { msg: '订单处理中' })
+    await tap('取消订单')
+    await see('订单处理中')
+    await tap('取消订单')
+    await see('交易关闭')
+    await gone('付款')
+  })
+
+  test('closes when its time to pay is over', async () => {
+    const { mine, openPage, see } = await openOrders([0])
+    mine[0]!.madeAt += 4000 - (deadline(mine[0]!) - Date.now())
+    await openPage('pages/order/pay_details', open)
+    await see(/^剩余付款时间: 00 : 00 : 0\d$/)
+    await see('交易关闭')
+  })
+
+  test('that does not load can be loaded again', async () => {
+    const { openPage, see, tap } = await openOrders([1])
+    preset('order_operate/orderDetail', { does: 'http500' })
+    await openPage('pages/order/pay_details', open)
+    await tap('重新加载')
+    await see('买家已付款，等待卖家发货')
+  })
+})

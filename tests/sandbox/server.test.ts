@@ -1,0 +1,62 @@
+import { beforeEach, expect, test } from 'vitest'
+import { app, forgetAll, logIn, payBill, people } from '../../sandbox'
+
+/** The town itself: money, stock and orders agree, whatever the app sends. */
+let token: string
+beforeEach(() => {
+  forgetAll()
+  token = logIn(people.get(1)!).token
+})
+const say = async (action: string, fields: object = {}) => {
+  const reply = await app.request(`http://town/api/${action}`, {
+    method: 'POST',
+    headers: { token, 'content-type': 'application/json' },
+    body: JSON.stringify(fields),
+  })
+  return reply.json()
+}
+const balance = async () => Number((await say('user_money/home')).data.balance)
+const buy = async (fields: object = {}) => {
+  const { data } = await say('order/confirmShow', {
+    source: 'mall',
+    buy_type: 'now',
+    goods_arr: [
+      { goods_id: 2, sku_id: 0, count: 2 },
+      { goods_id: 13, sku_id: 0, count: 1 },
+    ],
+    ...fields,
+  })
+  return {
+    preview: data,
+    submit: () => say('order/confirmSubmit', { order_key: data.order_key, messages: [], live_history_id: '' }),
+  }
+}
+const pay = (main: number, pay_type: string, pay_password = '111111') =>
+  say('order/orderPay', { pay_type, method: 'app', main_orderid: main, table: 'order', pay_password })
+
+test('a purchase from two shops makes two orders, costs what the preview said, and is paid once', async () => {
+  const before = await balance()
+  const { preview, submit } = await buy()
+  const { data: made } = await submit()
+  expect(made.orderInfo_ids).toHaveLength(2)
+  const sum = Number(preview.cash_amount) + Number(preview.freight_amount) - Number(preview.coupon_use.coupon_amount)
+  expect(Number(made.total)).toBeCloseTo(sum)
+  expect(await submit()).toMatchObject({ code: 0, msg: '订单已提交，请勿重复提交' })
+  expect(await pay(made.main_orderid, 'balance', '222222')).toMatchObject({ code: 0, msg: '支付密码错误' })
+  const paid = await Promise.all([1, 2].map(() => pay(made.main_orderid, 'balance')))
+  expect(paid.map(({ code }) => code)).toEqual([200, 0])
+  expect(await balance()).toBeCloseTo(before - sum)
+})
+
+test('money that arrives for a cancelled order comes back, stock and coupon are free again', async () => {
+  const before = await balance()
+  const { preview, submit } = await buy({ goods_arr: [{ goods_id: 13, sku_id: 0, count: 2 }] })
+  const { data: made } = await submit()
+  const { data: bill } = await pay(made.main_orderid, 'wxpay')
+  await say('order_operate/cancleOrder', { summary_id: made.orderInfo_ids[0] })
+  payBill(bill)
+  payBill(bill)
+  expect(await balance()).toBeCloseTo(before + Number(made.total))
+  const again = await buy({ goods_arr: [{ goods_id: 13, sku_id: 0, count: 2 }] })
+  expect(again.preview.coupon_use).toEqual(preview.coupon_use)
+})
