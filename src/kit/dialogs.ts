@@ -9,6 +9,8 @@ export interface Dialog {
   cancel: string | false
   ok: string
   hint?: string
+  /** Which keyboard a prompt brings up. */
+  inputmode?: 'numeric'
   value: string
   items: string[]
   /** Undefined: closed without a choice. */
@@ -62,7 +64,10 @@ export const actionSheet = (items: string[], title?: string) =>
   ask({ kind: 'sheet', items, title }) as Promise<number | undefined>
 
 /** The text that was typed, or undefined. */
-export const prompt = ({ message, ...rest }: { title?: string; message?: string; value?: string; hint?: string }) =>
+export const prompt = ({
+  message,
+  ...rest
+}: { message?: string } & Partial<Pick<Dialog, 'title' | 'value' | 'hint' | 'inputmode'>>) =>
   ask({ kind: 'prompt', content: message, ...rest }) as Promise<string | undefined>
 
 /** Shows that something runs, until the returned function is called: put that into `finally`. */

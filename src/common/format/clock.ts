@@ -1,0 +1,14 @@
+import { useTimestamp } from '@vueuse/core'
+import { computed } from 'vue'
+
+/** 3725 → "01:02:05". Hours aren't folded into days: 100 hours read "100:00:00". */
+export const formatClock = (seconds: number, separator = ':') =>
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
+    .map(part => String(Math.floor(part)).padStart(2, '0'))
+    .join(separator)
+
+/** Whole seconds until a Unix time, updated every second; negative once it has passed. */
+export function useSecondsLeft(until: () => number) {
+  const now = useTimestamp({ interval: 1000 })
+  return computed(() => until() - Math.floor(now.value / 1000))
+}
