@@ -16,6 +16,32 @@ import { closeTopLayer } from './layers'
 
 export type Query = Record<string, string | number | undefined>
 
+/**
+ * What each page takes and gives, declared in the `api.ts` of the area that owns it:
+ * `'pages/x': { query: { id: Id; tab?: 'new' }; data: Row; result: Choice }`. Leave out what the page doesn't have.
+ * A route that isn't declared takes any query.
+ */
+export interface PageInputs {}
+/** Fails to compile when a key of `PageInputs` is no route. */
+type DeclaredRoute<R extends Route = keyof PageInputs> = R
+type Declared<R, Key extends string, Absent, Undeclared> = Route extends R
+  ? Undeclared
+  : R extends DeclaredRoute
+    ? Key extends keyof PageInputs[R]
+      ? PageInputs[R][Key]
+      : Absent
+    : Undeclared
+export type QueryOf<R extends Route> = Declared<R, 'query', Record<string, never>, Query>
+export type DataOf<R extends Route> = Declared<R, 'data', undefined, unknown>
+export type ResultOf<R extends Route> = Declared<R, 'result', undefined, unknown>
+/** The arguments after the route. The query may be left out unless it has a required field. */
+export type Inputs<R extends Route> =
+  {} extends QueryOf<R> ? [query?: QueryOf<R>, data?: DataOf<R>] : [query: QueryOf<R>, data?: DataOf<R>]
+/** The query as the page reads it: all strings, and a stale link may lack any field. */
+type ReceivedQuery<R extends Route> = Route extends R
+  ? Record<string, string>
+  : { [K in R extends Route ? keyof QueryOf<R> : never]?: string }
+
 /** What a page can be told. */
 interface Hooks {
   show: () => unknown
@@ -156,7 +182,8 @@ async function travelBack(steps: number) {
 }
 
 let opening = ''
-export async function openPage(route: Route, query?: Query, data?: unknown): Promise<Page | undefined> {
+export function openPage<R extends Route>(route: R, ...inputs: Inputs<R>): Promise<Page | undefined>
+export async function openPage(route: Route, query?: Query, data?: unknown) {
   if (isTab(route)) return switchTab(route)
   const hash = address(route, query)
   if (hash === opening) return undefined // the second half of a double tap
@@ -178,14 +205,15 @@ export function openAddress(text: string, data?: unknown): boolean {
 }
 
 /** Settles with what the page answers, or with undefined when it is left without an answer. */
-export async function openForResult<T>(route: Route, query?: Query, data?: unknown): Promise<T | undefined> {
-  const page = await openPage(route, query, data)
-  return page && new Promise(done => (page.closed = answer => done(answer as T | undefined)))
+export async function openForResult<R extends Route>(route: R, ...inputs: Inputs<R>): Promise<ResultOf<R> | undefined> {
+  const page = await openPage(route, ...inputs)
+  return page && new Promise(done => (page.closed = answer => done(answer as ResultOf<R> | undefined)))
 }
 
 /** The new page also answers for the one whose place it takes. */
-export const replacePage = (route: Route, query?: Query, data?: unknown): Promise<unknown> =>
-  isTab(route)
+export function replacePage<R extends Route>(route: R, ...inputs: Inputs<R>): Promise<unknown>
+export function replacePage(route: Route, query?: Query, data?: unknown) {
+  return isTab(route)
     ? switchTab(route)
     : move(async () => {
         const hash = address(route, query)
@@ -196,6 +224,7 @@ export const replacePage = (route: Route, query?: Query, data?: unknown): Promis
         history.replaceState({ at: page.at }, '', hash)
         put(stack.length - 1, page)
       })
+}
 
 const becomeOnly = async (make: () => Promise<Page>) => {
   const page = await make()
@@ -336,16 +365,18 @@ export function turnPage(page: Page, shown: boolean) {
 /* ---- what pages call ---- */
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
-export function usePage() {
+/** Name the route, `usePage<'pages/x'>()`, to get `query`, `data` and `answer` as `PageInputs` declares them. */
+export function usePage<R extends Route = Route>() {
   const page = inject(pageKey)!
   const whileSeen =
-    <To extends unknown[]>(go: (...to: To) => Promise<unknown>) =>
-    async (...to: To) => {
-      if (stack.at(-1) === page) await go(...to)
+    (go: typeof replacePage) =>
+    async <To extends Route>(route: To, ...inputs: Inputs<To>) => {
+      if (stack.at(-1) === page) await go(route, ...inputs)
     }
   return {
-    query: page.query,
-    data: page.data as any,
+    query: page.query as ReceivedQuery<R>,
+    /** Undefined after a reload. */
+    data: page.data as DataOf<R> | undefined,
     get shown() {
       return page.shown
     },
@@ -355,7 +386,7 @@ export function usePage() {
     open: whileSeen(openPage),
     replace: whileSeen(replacePage),
     /** What `openForResult` gets when this page closes. */
-    answer: (value: unknown) => void (page.reply = value),
+    answer: (value: ResultOf<R>) => void (page.reply = value),
     /** The route of the page below, if there is one. */
     get below() {
       return stack[stack.indexOf(page) - 1]?.route

@@ -17,9 +17,9 @@ describe('pages', () => {
     const { openPage, stack } = await parts()
     await see('商城')
     const first = stack[0]
-    await openPage('pages/order/order_list', { word: 'a&b=c#d%20?/é' })
+    await openPage('pages/order/order_list', { status: 'a&b=c#d%20?/é' })
     await see('我的订单')
-    expect(stack.at(-1)!.query).toEqual({ word: 'a&b=c#d%20?/é' })
+    expect(stack.at(-1)!.query).toEqual({ status: 'a&b=c#d%20?/é' })
     back()
     await gone('我的订单')
     expect(stack).toEqual([first])

@@ -35,6 +35,23 @@ declare module '@/config/request' {
     }
   }
 }
+declare module '@/kit/pages' {
+  interface PageInputs {
+    'pages/login/setPhone': { query: { type?: 'resetpwd' | 'setPass' }; data: { third_id?: string; account?: string } }
+    'pages/login/setPassword': { query: { type?: string }; data: CodeLogin | VerifiedAccount }
+    'pages/template/set/checkPassword': { query: { type: 'mobile' | 'email' } }
+    'pages/template/set/setphone': { data: { check_passwd: string } }
+    'pages/template/set/setemail': { data: { check_passwd: string } }
+    'pages/template/set/unbound': { data: { code: string } }
+    'pages/template/set/userName': { query: { name?: string } }
+    'pages/richtext/richtext': { query: { id?: string | number; title?: string; mark?: string } }
+    'pages/web/rich-text': { query: { id?: string | number; title?: string; mark?: string } }
+    'pages/web/xieyi': { query: { type: string } }
+    'pages/web/web_rule': { query: { url: string } }
+    'pages/web/web_custom': { query: { url: string } }
+    'pages/web/web_title': { query: { url: string } }
+  }
+}
 
 /** What a code is for. */
 export type CodeEvent =

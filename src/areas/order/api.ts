@@ -41,6 +41,19 @@ declare module '@/config/request' {
     }
   }
 }
+declare module '@/kit/pages' {
+  interface PageInputs {
+    'pages/order/confirmation_of_order': { query: { hid?: Id } }
+    'pages/order/order_list': { query: { status?: Id } }
+    'pages/order/pay_details': { query: { order_id: Id | undefined; table?: string; type?: string } }
+    'pages/order/pay_result': {
+      query: { order_id?: Id; id?: Id; table?: string; type?: Id; cloud_store_id?: Id; gid?: string }
+    }
+    'pages/template/address/address': { query: { source?: string } }
+    'pages/template/address/add_address': { query: { id?: Id } }
+    'pages/template/address/orderAddressModify': { query: { id: Id | undefined } }
+  }
+}
 declare module '@/kit/storage' {
   interface Stored {
     orderGoodsArr: Purchase

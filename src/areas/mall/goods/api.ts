@@ -18,6 +18,16 @@ declare module '@/config/request' {
     'goods/commentShow': { send: { id: Id }; reply: Evaluation }
   }
 }
+declare module '@/kit/pages' {
+  interface PageInputs {
+    /** `data` is the tapped list row, shown until the host has answered. */
+    'pages/template/goodsDetails/goodsDetails': {
+      query: { id: Id | undefined; source?: string; sid?: Id; hid?: Id; lid?: Id }
+      data: object
+    }
+    'pages/template/evaluate/evaluateDetail': { query: { id: Id } }
+  }
+}
 
 /** Where goods are sold: in the mall, for points, or to business partners. */
 export type GoodsSource = 'mall' | 'integral' | 'daili'

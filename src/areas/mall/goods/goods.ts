@@ -14,7 +14,7 @@ export function useGoods(variant: GoodsVariant) {
   const record = ref<GoodsRecord>()
   /** Why there is nothing to see, and whether another try may help. */
   const fault = ref<{ text: string; again: boolean }>()
-  const glimpse: Glimpse | undefined = row && variant.glimpse(row)
+  const glimpse: Glimpse | undefined = row ? variant.glimpse(row) : undefined
   /** The login that the record was read with. */
   let reader: string | undefined
   let asked = 0

@@ -5,8 +5,9 @@ import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, onBack, openPage, replacePage, usePage } from '@/kit/pages'
+import { goBack, onBack, openPage, replacePage, usePage, type Inputs } from '@/kit/pages'
 import { storage } from '@/kit/storage'
+import type { Route } from '@/routes'
 import type { Purchase } from '../api'
 import { useOrderPayment } from '../payment'
 import { usePreview } from './preview'
@@ -14,13 +15,13 @@ import { missingPoints, piecesOf } from './price'
 
 /** From the preview to the paid order. Whatever is tapped and whatever the network does, it is ordered once and paid once. */
 export function useCheckout(purchase: Purchase) {
-  const page = usePage()
+  const page = usePage<'pages/order/confirmation_of_order'>()
   const order = shallowRef<{ id: number; main: number; total: string }>()
   /** What the buyer says to each shop. */
   const messages = reactive<Record<number, string>>({})
 
   const { submit, busy } = useSubmit(async () => {
-    if (target.value) return leave(...target.value)
+    if (target.value) return target.value()
     if (order.value) return pay()
     const { data, state } = preview
     if (state === 'reading') return toast('点太快了，请休息一下')
@@ -130,11 +131,11 @@ export function useCheckout(purchase: Purchase) {
   }
 
   /** What takes this page's place. A notice may have opened another over it: that one stays. */
-  const target = shallowRef<Parameters<typeof replacePage>>()
-  async function leave(...to: Parameters<typeof replacePage>) {
-    target.value = to
+  const target = shallowRef<() => Promise<void>>()
+  async function leave<R extends Route>(route: R, ...inputs: Inputs<R>) {
+    target.value = () => leave(route, ...inputs)
     await until(() => page.shown).toBe(true)
-    await replacePage(...to)
+    await replacePage(route, ...inputs)
   }
   const showOrder = () => leave('pages/order/pay_details', { order_id: order.value!.id, table: 'order_info' })
   onBack(() => {
