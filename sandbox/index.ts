@@ -42,9 +42,9 @@ export const app = new Hono()
   .route('/', web)
 
 // What the server and the tests need besides.
-export { closed, receive, type Line } from './core/sockets'
-export { forgetAll } from './core/tables'
+export { closed, receive, type Connection } from './core/sockets'
+export { resetState } from './core/tables'
 export { codes } from './core/codes'
 export { logIn, people } from './core/people'
-export { payBill } from './core/purse'
+export { payBill } from './core/money'
 export { presets, type Preset } from './core/presets'

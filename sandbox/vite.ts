@@ -4,7 +4,7 @@ import { getRequestListener } from '@hono/node-server'
 import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
 import { storeKeys } from './services/store/keys.ts'
-import type { Line } from './core/sockets.ts'
+import type { Connection } from './core/sockets.ts'
 
 type Sandbox = typeof import('./index.ts')
 const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/
@@ -33,13 +33,13 @@ export const sandbox = (): Plugin => {
       const path = req.url?.split('?')[0] ?? ''
       if (!sockets.includes(path)) return // Vite's hot reload listens on the same server
       server.handleUpgrade(req, socket, head, ws => {
-        const line: Line = { path, send: frame => ws.send(JSON.stringify(frame)) }
+        const line: Connection = { path, send: frame => ws.send(JSON.stringify(frame)) }
         let last: Promise<unknown> = Promise.resolve()
-        const next = (run: (town: Sandbox) => unknown) => {
+        const next = (run: (sandbox: Sandbox) => unknown) => {
           last = last.then(load).then(run).catch(console.error)
         }
-        ws.on('message', data => next(town => town.receive(line, String(data))))
-        ws.on('close', () => next(town => town.closed(line)))
+        ws.on('message', data => next(sandbox => sandbox.receive(line, String(data))))
+        ws.on('close', () => next(sandbox => sandbox.closed(line)))
       })
     })
   }

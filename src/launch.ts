@@ -1,5 +1,5 @@
 import { openChannel } from './common/app/channel'
-import { hearPushes } from './common/app/push'
+import { listenForPushes } from './common/app/push'
 import { TXIM } from './common/tim'
 import { request } from './config/request'
 import { settings } from './config/settings'
@@ -34,7 +34,7 @@ export function launch() {
   // A guest's first login finds the chat client there; the first screen doesn't wait for it.
   setTimeout(() => import('./common/im/chatEvents').catch(() => {}), 1000)
   document.addEventListener('visibilitychange', () => document.hidden && void TXIM.getChatDot())
-  hearPushes()
+  listenForPushes()
   // A browser's window doesn't turn, and says so.
   screen.orientation?.lock?.('portrait-primary').catch(() => {})
   void request('user/systemViewUpdate', {}, { isLogin: 2 })

@@ -20,7 +20,7 @@ export function checkCode(account: string, event: string, typed: string | undefi
 
 /** Keys that work once: each stands for what its owner has proved. */
 const keys = table<{ id: string; proves: string; ref: string }>('keys')
-export const giveKey = (proves: string, ref: string | number) =>
+export const issueKey = (proves: string, ref: string | number) =>
   keys.add({ id: crypto.randomUUID(), proves, ref: String(ref) }).id
 export const findKey = (id: string, ...proves: string[]) =>
   keys.find(key => key.id === id && proves.includes(key.proves)) ?? refuse('操作已失效，请返回重试')

@@ -1,7 +1,7 @@
 import { memory } from './tables'
 
 /** One call to the host, one thing that the phone was asked, one message over the chat line. */
-export interface Entry {
+export interface LogEntry {
   id: number
   at: number
   kind: 'api' | 'phone' | 'chat' | 'channel'
@@ -14,7 +14,7 @@ export interface Entry {
   ms?: number
 }
 
-export const log = memory<Entry[]>('log', () => [])
+export const log = memory<LogEntry[]>('log', () => [])
 const last = memory('last log entry', () => ({ id: 0 }))
 
 const secret = /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key/i
@@ -40,7 +40,7 @@ export function masked(value: unknown, name = ''): unknown {
 }
 
 /** Keeps it; what is only known later can be added to the returned entry. */
-export function note(entry: Omit<Entry, 'id'>): Entry {
+export function addLogEntry(entry: Omit<LogEntry, 'id'>): LogEntry {
   const kept = { ...entry, id: ++last().id }
   log().push(kept)
   if (log().length > 500) log().shift()

@@ -80,16 +80,16 @@ export function logOut(token: string) {
 export const isMember = ({ id }: Person) => id !== 6
 
 /** The field that an account stands in. */
-export const named = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
+export const accountField = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
 /** A new account starts without a name, a district and any password. */
-export const welcome = (account: string) => {
+export const registerUser = (account: string) => {
   const { id: _, ...row } = person(0, `用户${account.slice(-4)}`, 'seedling', {
     mobile: '',
     password: '',
     payPassword: '',
     region: undefined,
     newcomer: true,
-    ...named(account),
+    ...accountField(account),
   })
   return people.add(row)
 }

@@ -2,7 +2,7 @@ import { Hono, type Context as Call } from 'hono'
 import { cors } from 'hono/cors'
 import type { Handlers, BusinessHandlers, Context } from './handlers'
 import { Envelope } from './handlers'
-import { masked, note } from './log'
+import { masked, addLogEntry } from './log'
 import { byToken } from './people'
 import { refuseAs, takePreset } from './presets'
 import { refuse, Refusal } from './refuse'
@@ -21,7 +21,7 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     const { fields, files } = await read(call)
     const token = call.req.header('token') ?? ''
     const { 'user-agent': _, ...headers } = call.req.header()
-    const entry = note({
+    const entry = addLogEntry({
       at: began,
       kind: 'api',
       what: `${base === 'api' ? '' : 'business/'}${action}`,

@@ -1,16 +1,16 @@
 // What the town remembers. This file imports no other of the sandbox, so it survives an edit of all others.
-const rooms = new Map<string, unknown>()
+const state = new Map<string, unknown>()
 
 /** One thing to remember: made at first use, kept from then on. */
 export const memory =
   <T>(name: string, make: () => T) =>
   (): T => {
-    if (!rooms.has(name)) rooms.set(name, make())
-    return rooms.get(name) as T
+    if (!state.has(name)) state.set(name, make())
+    return state.get(name) as T
   }
 
 /** Back to the first morning: tests start here. */
-export const forgetAll = () => rooms.clear()
+export const resetState = () => state.clear()
 
 type Id = string | number
 

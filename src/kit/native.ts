@@ -49,10 +49,10 @@ interface Bridge {
 export const installed = !!(window as { Capacitor?: Bridge }).Capacitor?.isNativePlatform?.()
 
 /** Who hears of pushes, and of taps on notices. */
-export const pushHearers: ((event: any) => unknown)[] = []
+export const pushListeners: ((event: any) => unknown)[] = []
 function onPush(hear: (event: any) => unknown) {
-  pushHearers.push(hear)
-  if (installed) void import('./shell/notices').then(({ hearPushes }) => hearPushes())
+  pushListeners.push(hear)
+  if (installed) void import('./shell/notices').then(({ listenForPushes }) => listenForPushes())
 }
 
 const { ask, ...given } = (window as { phone?: Shell }).phone ?? {}

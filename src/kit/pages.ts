@@ -83,7 +83,7 @@ export const stack = shallowReactive<Page[]>([])
 /** Tab pages that have been opened stay alive. */
 const keptTabs = shallowReactive<Page[]>([])
 /** All living pages, in an order that never moves one that stays: moving would lose its scroll position. */
-export const livingPages = computed(() => [...keptTabs, ...stack.filter(page => !keptTabs.includes(page))])
+export const mountedPages = computed(() => [...keptTabs, ...stack.filter(page => !keptTabs.includes(page))])
 export const topPage = computed(() => stack.at(-1))
 /** How the last change should look: 'none' when the browser has already drawn it, or nothing slides. */
 export const motion = shallowRef<'page' | 'none'>('none')
@@ -248,10 +248,10 @@ export const relaunch = (route: Route, query?: Query) =>
     }),
   )
 /** Every page beneath this one starts anew where it stands; without it all do. */
-export function renewPages(over?: Page) {
+export function remountPages(over?: Page) {
   motion.value = 'none'
   const stay = over ? stack.slice(stack.indexOf(over)) : []
-  for (const page of livingPages.value)
+  for (const page of mountedPages.value)
     if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined })
 }
 /** More steps than there are pages lead to the home tab. */
@@ -331,7 +331,7 @@ async function follow(event: PopStateEvent) {
 
 const comeOrGo = () => {
   const top = stack.at(-1)
-  if (top) turnPage(top, document.visibilityState === 'visible')
+  if (top) setPageShown(top, document.visibilityState === 'visible')
 }
 
 /** Opens what the address names, and follows the browser from then on. Ends with the returned function. */
@@ -356,7 +356,7 @@ export function stopPages() {
 }
 
 /** Tells a page that it is seen, or no longer. */
-export function turnPage(page: Page, shown: boolean) {
+export function setPageShown(page: Page, shown: boolean) {
   if (page.shown === shown) return
   page.shown = shown
   for (const hook of [...page.hooks[shown ? 'show' : 'hide']]) hook()

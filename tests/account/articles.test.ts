@@ -45,14 +45,14 @@ describe('permissions', () => {
     await see('商城')
     answers.permissionState = ({ name }: { name: string }) => (name === camera ? 'denied' : 'authorized')
     answers.permission = 'deniedAlways'
-    const { openPage, turnPage } = await import('@/kit/pages')
+    const { openPage, setPageShown } = await import('@/kit/pages')
     const page = await openPage('pages/private/permission')
     await tap('权限设置')
     await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('openSettings'))
     expect(asked.filter(({ kind }) => kind === 'permission').map(({ fields }) => fields.name)).toEqual([camera])
-    turnPage(page!, false)
+    setPageShown(page!, false)
     answers.permissionState = 'authorized'
-    turnPage(page!, true)
+    setPageShown(page!, true)
     await gone('权限设置')
   })
 

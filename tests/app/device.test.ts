@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
-import { app as town, forgetAll, logIn, people, presets } from '../../sandbox'
+import { app as server, resetState, logIn, people, presets } from '../../sandbox'
 import { masked } from '../../sandbox/core/log'
-import { owned, openBill, whenPaid } from '../../sandbox/core/purse'
+import { balanceOf, openBill, whenPaid } from '../../sandbox/core/money'
 import { openApp } from '../support/app'
 
 const contacts = 'android.permission.READ_CONTACTS'
@@ -59,11 +59,11 @@ describe('permissions', () => {
 
 describe('the phone of the sandbox', () => {
   const post = async (path: string, body: object) =>
-    (await town.request(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
+    (await server.request(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
   const ask = (kind: string, fields: object, phone = '1') => post('ask', { phone, kind, fields })
 
   test('a permission is asked for once, on each phone', async () => {
-    forgetAll()
+    resetState()
     const { card } = await ask('permission', { name: contacts })
     expect(await post('answer', { id: card.id, label: 'Allow' })).toEqual({ answer: 'granted' })
     expect(await ask('permissionState', { name: contacts })).toEqual({ answer: 'authorized' })
@@ -75,7 +75,7 @@ describe('the phone of the sandbox', () => {
     ['Paid, but the app hears nothing', { does: 'silence' }, true],
     ['Cancelled', { answer: 'cancelled' }, false],
   ])('the payment window: %s', async (label, reply, arrives) => {
-    forgetAll()
+    resetState()
     whenPaid.test = vi.fn()
     const order = openBill(people.get(1)!, 5990, 'test', 7)
     const { card } = await ask('pay', { provider: 'wxpay', order })
@@ -87,21 +87,21 @@ describe('the phone of the sandbox', () => {
 
 describe('the panel', () => {
   const submit = (what: string, fields: Record<string, string>) =>
-    town.request(`/sandbox/do/${what}`, { method: 'POST', body: new URLSearchParams(fields) })
-  const parts = async () => (await town.request('/sandbox/parts')).json()
+    server.request(`/sandbox/do/${what}`, { method: 'POST', body: new URLSearchParams(fields) })
+  const parts = async () => (await server.request('/sandbox/parts')).json()
 
   test('an answer that was set in it comes without a card', async () => {
-    forgetAll()
+    resetState()
     await submit('phone', { id: '1', name: 'answer scan', value: 'This text' })
     await submit('phone', { id: '1', name: 'typed scan', value: 'abc' })
     const body = JSON.stringify({ phone: '1', kind: 'scan', fields: {} })
-    const reply = await town.request('/sandbox/phone/ask', { method: 'POST', body })
+    const reply = await server.request('/sandbox/phone/ask', { method: 'POST', body })
     expect(await reply.json()).toEqual({ answer: 'abc' })
   })
 
   test('the new token of a 10014 works, and the old one no longer does', async () => {
-    forgetAll()
-    const call = async (token: string) => (await town.request('/api/User/index', { headers: { token } })).json()
+    resetState()
+    const call = async (token: string) => (await server.request('/api/User/index', { headers: { token } })).json()
     const { token } = logIn(people.get(1)!)
     await submit('preset', { action: 'user/index', outcome: '10014: a new token', times: '1' })
     const { code, data } = await call(token)
@@ -112,19 +112,19 @@ describe('the panel', () => {
   })
 
   test('it gives money, and says what is refused', async () => {
-    forgetAll()
+    resetState()
     const give = (amount: string) =>
       submit('act', { '/': JSON.stringify(['Purses', 1, 'Give']), amount, purse: '能量余额' })
-    const before = owned(people.get(1)!, 'balance')
+    const before = balanceOf(people.get(1)!, 'balance')
     expect((await give('12.34')).status).toBe(200)
     expect(await (await give('-99999')).text()).toBe('能量余额不足')
-    expect(owned(people.get(1)!, 'balance')).toBe(before + 1234)
+    expect(balanceOf(people.get(1)!, 'balance')).toBe(before + 1234)
   })
 
   test('what requests bring is text in it, never HTML', async () => {
-    forgetAll()
-    await town.request('/api/<img src=x>', { method: 'POST', body: new URLSearchParams({ note: '<script>' }) })
-    const entry = await (await town.request('/sandbox/log/1')).text()
+    resetState()
+    await server.request('/api/<img src=x>', { method: 'POST', body: new URLSearchParams({ note: '<script>' }) })
+    const entry = await (await server.request('/sandbox/log/1')).text()
     expect(entry).toContain('&lt;script&gt;')
     expect(entry + (await parts()).log).not.toMatch(/<(img src=x|script)/)
   })

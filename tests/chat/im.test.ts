@@ -2,15 +2,15 @@ import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { Calls } from '@/common/im/contract'
 import type { Message } from '@/common/im'
 import type { Data, Send } from '@/config/request'
-import { people, presets, receive, type Line } from '../../sandbox'
-import { addMembers, administrator, inform, makeGroup, say } from '../../sandbox/services/chat'
+import { people, presets, receive, type Connection } from '../../sandbox'
+import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '../../sandbox/services/chat'
 import { sign } from '../../sandbox/services/chat/accounts'
 import { openApp, shopper } from '../support/app'
 
 /** Somebody else's phone, on a line of its own. */
 function phoneOf(userID: string, userSig = sign(userID)) {
   const frames: any[] = []
-  const line: Line = { path: '/im', send: frame => void frames.push(frame) }
+  const line: Connection = { path: '/im', send: frame => void frames.push(frame) }
   /** The service's answer; where it refuses, {`code`, `message`}. */
   const ask = <C extends keyof Calls>(call: C, data: Send<Calls[C]>): Data<Calls[C]> => {
     const id = crypto.randomUUID()
@@ -45,7 +45,7 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
         super(url)
         if (!url.endsWith('/im')) return
         sockets.push(this)
-        const { line: end } = this as unknown as { line: Line }
+        const { line: end } = this as unknown as { line: Connection }
         const { send } = end
         end.send = frame => void (line.isDeaf || send(frame))
         if (line.isDown) setTimeout(() => this.close())
@@ -180,7 +180,7 @@ describe('messages', () => {
     }
     const unsent = ['到了', '没到'].map(words => ({ ...old, ID: words, payload: { text: words }, status: 'sending' }))
     const { TXIM, im, line } = await openChat({ isDown: true }, { unsent })
-    say('users_1', friend, '到了', { ID: '到了' })
+    sendAs('users_1', friend, '到了', { ID: '到了' })
     line.isDown = false
     await TXIM.login()
     const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
@@ -241,7 +241,7 @@ describe('messages', () => {
   test('a message is revoked for all within two minutes, and deleted for oneself', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
-    const [old, fresh] = [say('users_1', friend, '旧的'), say('users_1', friend, '新的')]
+    const [old, fresh] = [sendAs('users_1', friend, '旧的'), sendAs('users_1', friend, '新的')]
     old.time -= 121
     const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
     const [older, newer] = messageList.slice(-2) as [Message, Message]
@@ -262,7 +262,7 @@ describe('messages', () => {
     const now = Math.floor(Date.now() / 1000)
     // Several share a second, one of them more than a batch holds.
     const times = Array.from({ length: 90 }, (_, i) => now + (i < 30 ? i : i < 50 ? 30 : i))
-    for (const [i, time] of times.entries()) say(friend, groupID, String(i), { time })
+    for (const [i, time] of times.entries()) sendAs(friend, groupID, String(i), { time })
     const conversationID = `GROUP${groupID}`
     const all = times.map((_, i) => String(i))
     const isText = ({ type }: Message) => type === 'TIMTextElem'
@@ -411,13 +411,13 @@ test('signals, tips and the host’s notices are dealt with whatever page is ope
     ({ type: 'TIMCustomElem', payload: { data, description: '', extension: '' } }) as const
   let deletedEarly = false
   im.on('received', messages => (deletedEarly ||= messages.some(({ isDeleted }) => isDeleted)))
-  say(administrator, 'users_1', custom('{broken'))
-  say(friend, 'users_1', custom('siliao'))
-  say(friend, 'users_1', '留下')
-  say(friend, groupID, custom('closeLive'))
+  sendAs(administrator, 'users_1', custom('{broken'))
+  sendAs(friend, 'users_1', custom('siliao'))
+  sendAs(friend, 'users_1', '留下')
+  sendAs(friend, groupID, custom('closeLive'))
   addMembers(groupID, ['users_3'])
-  say(friend, 'users_1', custom(JSON.stringify({ source: 'activity.sign.pay_ok' })))
-  inform('users_1', { source: 'activity_tc.sign.pay_ok' })
+  sendAs(friend, 'users_1', custom(JSON.stringify({ source: 'activity.sign.pay_ok' })))
+  sendSystemNotice('users_1', { source: 'activity_tc.sign.pay_ok' })
   await vi.waitFor(() => expect(localStorage.trainPayState).toBe('1'))
   expect(localStorage.meetPayState).toBe(undefined)
   await vi.waitFor(() =>
@@ -447,7 +447,7 @@ test('a group’s whole history loads, the newest first, without what was taken 
   await vi.waitFor(() => expect(im.isReady).toBe(true))
   const { groupHistory } = await import('@/common/im/groupHistory')
   const { groupID } = makeGroup('users_1', { memberList: [friend] })
-  const said = Array.from({ length: 40 }, (_, i) => say(friend, groupID, `第${i}句`))
+  const said = Array.from({ length: 40 }, (_, i) => sendAs(friend, groupID, `第${i}句`))
   await im.revokeMessage(
     await im.sendMessage(im.create('text', { to: groupID, conversationType: 'GROUP', payload: { text: '说错了' } })),
   )

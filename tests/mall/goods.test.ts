@@ -1,8 +1,8 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeAll, describe, expect, test, vi } from 'vitest'
-import { countFault, mallCountFault, stepped } from '@/areas/mall/goods/count'
-import { folded } from '@/areas/mall/goods/evaluations'
+import { countError, mallCountError, stepCount } from '@/areas/mall/goods/count'
+import { truncatedText } from '@/areas/mall/goods/evaluations'
 import { presets, type Preset } from '../../sandbox'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { openApp, shopper } from '../support/app'
@@ -43,7 +43,7 @@ describe('how many', () => {
     ['', -1, 5, ''],
     ['1.5', -1, 5, 1],
   ] as const)('%j and %i more, of %i there are, makes %j', (count, by, stock, result) =>
-    expect(stepped(count, by, stock)).toBe(result),
+    expect(stepCount(count, by, stock)).toBe(result),
   )
 
   const whole = '购买数量需为正整数'
@@ -58,8 +58,8 @@ describe('how many', () => {
     ['-2', whole, whole],
     ['1e3', whole, whole],
   ])('typing "%s" of five says %s, buying %s', (count, typing, buying) => {
-    expect(countFault(count, 5)).toBe(typing)
-    expect(mallCountFault(count)).toBe(buying)
+    expect(countError(count, 5)).toBe(typing)
+    expect(mallCountError(count)).toBe(buying)
   })
 })
 
@@ -239,7 +239,7 @@ describe('evaluations', () => {
     ['a'.repeat(86), undefined],
     ['a'.repeat(87), 'a'.repeat(78)],
     ['😀'.repeat(22), '😀'.repeat(19)],
-  ])('"%s" is folded to %s', (text, start) => expect(folded(text)).toBe(start))
+  ])('"%s" is folded to %s', (text, start) => expect(truncatedText(text)).toBe(start))
 
   test('those with pictures are a list of their own; a long answer unfolds, a tap elsewhere opens the evaluation', async () => {
     const { see, tap, sentTo } = await openGoods('跑鞋')

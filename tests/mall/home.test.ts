@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../../sandbox'
-import { shopWindow } from '../../sandbox/areas/mall/home'
+import { homeSettings } from '../../sandbox/areas/mall/home'
 import { release } from '../../sandbox/areas/account/settings'
 import { openApp, shopper } from '../support/app'
 
@@ -132,7 +132,7 @@ describe('the start picture', () => {
 
   test('covers the home tab until the user skips it', async () => {
     const { tap, see, gone } = await start(undefined, stored)
-    shopWindow().greets = true
+    homeSettings().greets = true
     await see('跳过')
     await gone('本地')
     await tap('跳过')

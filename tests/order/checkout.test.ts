@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { beforeAll, expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
-import { app as town, presets, type Preset } from '../../sandbox'
+import { app as server, presets, type Preset } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
 
 // Compiled once, before somebody waits for it.
@@ -51,7 +51,7 @@ const next = (action: string, preset: Partial<Preset> & Pick<Preset, 'does'>) =>
 /** What the buyer has, as the host knows it. */
 async function balance() {
   const { token } = JSON.parse(localStorage.userinfo)
-  const reply = await town.request('http://town/api/user_money/home', { method: 'POST', headers: { token } })
+  const reply = await server.request('http://sandbox/api/user_money/home', { method: 'POST', headers: { token } })
   return Number((await reply.json()).data.balance)
 }
 

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import { app, forgetAll, logIn, payBill, people } from '../../sandbox'
+import { app, resetState, logIn, payBill, people } from '../../sandbox'
 
 /** The town itself: money, stock and orders agree, whatever the app sends. */
 let token: string
 beforeEach(() => {
-  forgetAll()
+  resetState()
   token = logIn(people.get(1)!).token
 })
 const say = async (action: string, fields: object = {}) => {
-  const reply = await app.request(`http://town/api/${action}`, {
+  const reply = await app.request(`http://sandbox/api/${action}`, {
     method: 'POST',
     headers: { token, 'content-type': 'application/json' },
     body: JSON.stringify(fields),

@@ -4,7 +4,7 @@ import { nextTick } from 'vue'
 import { onTestFinished, vi } from 'vitest'
 import type { PushEvent } from '@/kit/device'
 import type { Phone } from '@/kit/native'
-import { app as town, closed, forgetAll, logIn, payBill, people, receive, type Line } from '../../sandbox'
+import { app as server, closed, resetState, logIn, payBill, people, receive, type Connection } from '../../sandbox'
 
 // There is no layout here: what is watched for coming into view does so at `scrollDown()`.
 const watched = new Set<Sight>()
@@ -32,7 +32,7 @@ class LocalSocket extends EventTarget {
   onopen?: () => void
   onclose?: () => void
   onmessage?: (event: { data: string }) => void
-  line: Line
+  line: Connection
   constructor(readonly url: string) {
     super()
     this.line = { path: new URL(url).pathname, send: frame => void setTimeout(() => this.hear(JSON.stringify(frame))) }
@@ -78,7 +78,7 @@ export async function openApp(
   address = '',
   { as, stored = {} }: { as?: string; stored?: Record<string, unknown> } = {},
 ) {
-  forgetAll()
+  resetState()
   localStorage.clear()
   vi.resetModules()
   if (as)
@@ -110,7 +110,7 @@ export async function openApp(
       action: url.pathname.replace(/^\/(api|business)\//, ''),
       fields: { ...Object.fromEntries(url.searchParams), ...fields },
     })
-    const reply = Promise.resolve(town.request(url.href, init))
+    const reply = Promise.resolve(server.request(url.href, init))
     open.add(reply)
     void reply.finally(() => open.delete(reply))
     return reply

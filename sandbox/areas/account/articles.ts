@@ -1,6 +1,6 @@
 import type { Handlers } from '../../core/handlers'
 import { picture } from '../../core/people'
-import { known } from '../../services/phone/cards'
+import { autoAnswers } from '../../services/phone/cards'
 import { refuse } from '../../core/refuse'
 import { verification } from './verification'
 
@@ -20,7 +20,7 @@ export const findArticle = ({ id, title, mark }: { id?: string; title?: string; 
   kept.find(article => article.mark === mark || String(article.id) === id || article.title === title) ??
   refuse('文章不存在')
 
-known.advertisingId = (_, { id }) => `5d0c9e7a-${String(id).padStart(4, '0')}`
+autoAnswers.advertisingId = (_, { id }) => `5d0c9e7a-${String(id).padStart(4, '0')}`
 
 const collected = (what: string, when: string, count: number, value: string, jump_key: Jump = '') => [
   { title: '使用目的', value: what, jump_key: '' as const },

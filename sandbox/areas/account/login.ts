@@ -1,6 +1,6 @@
-import { checkCode, findKey, giveKey, sendCode, spendKey } from '../../core/codes'
+import { checkCode, findKey, issueKey, sendCode, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
-import { byAccount, logIn, named, people, welcome } from '../../core/people'
+import { byAccount, logIn, accountField, people, registerUser } from '../../core/people'
 import { refuse } from '../../core/refuse'
 
 const goodPassword = (text: string) => /^.{6,18}$/.test(text) || refuse('密码为6到18位')
@@ -23,9 +23,9 @@ export const loginActions = {
     if (old && known && known !== old) refuse('该账号已被其他用户使用')
     if (key?.proves === 'wechat' && known?.wechat) refuse('该账号已绑定其他微信')
     if (!(old ?? known)?.password) goodPassword(password ?? refuse('新用户请先设置密码', 10009))
-    const user = old ?? known ?? welcome(account)
+    const user = old ?? known ?? registerUser(account)
     user.password ||= password!
-    if (old) Object.assign(old, { old: false, ...named(account) })
+    if (old) Object.assign(old, { old: false, ...accountField(account) })
     else if (key) user.wechat = key.ref
     if (key) spendKey(key)
     return { userinfo: logIn(user, origin) }
@@ -33,12 +33,12 @@ export const loginActions = {
   'User/login': ({ account, password }, { origin }) => {
     const user = byAccount(account)
     if (!user?.password || user.password !== password) return refuse('账号或密码不正确')
-    if (user.old) refuse('请先绑定账号', 10012, { third_id: giveKey('old account', user.id) })
+    if (user.old) refuse('请先绑定账号', 10012, { third_id: issueKey('old account', user.id) })
     return { userinfo: logIn(user, origin) }
   },
   'user/wechatLogin': ({ code }, { origin }) => {
     const user = people.find(({ wechat }) => wechat === (code || refuse('微信授权已失效')))
-    return user ? { userinfo: logIn(user, origin) } : { jump: 'bind_mobile', jump_key: giveKey('wechat', code) }
+    return user ? { userinfo: logIn(user, origin) } : { jump: 'bind_mobile', jump_key: issueKey('wechat', code) }
   },
   'User/resetpwd': ({ mobile: account, captcha, newpassword }) => {
     checkCode(account, 'resetpwd', captcha)

@@ -1,9 +1,9 @@
-import { checkCode, findKey, giveKey, spendKey } from '../../core/codes'
+import { checkCode, findKey, issueKey, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
 import { favourites } from '../mall/detail'
 import { allOrders } from '../order/orders'
 import { byAccount, closeAccount, people, picture, type Person } from '../../core/people'
-import { owned, yuan } from '../../core/purse'
+import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { profileOf } from './settings'
 
@@ -25,7 +25,7 @@ const closingRules = (user: Person) => {
     {
       title: '1、注销后，账户内剩余的资产将无法找回',
       is_ok: true,
-      children: [purse('能量余额', owned(user, 'balance')), purse('能量收益', owned(user, 'promotion'))],
+      children: [purse('能量余额', balanceOf(user, 'balance')), purse('能量收益', balanceOf(user, 'promotion'))],
     },
     {
       title: '2、名下店铺没有在用的子账号',
@@ -65,7 +65,7 @@ export const userActions = {
     user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
     user_shop_fans_count: user.newcomer ? 0 : 12,
     user_footmark_count: user.newcomer ? 0 : 148,
-    user_money: { money_balance: yuan(owned(user, 'balance')) },
+    user_money: { money_balance: yuan(balanceOf(user, 'balance')) },
     user_order_count: orderCounts(user),
     is_contract: user.id === 3 ? 1 : 0,
     contract_audit_count: user.id === 3 ? 2 : 0,
@@ -78,7 +78,7 @@ export const userActions = {
   }),
   'user/passwordCheck': ({ password }, { user }) => {
     if (password !== user.password) refuse('登录密码不正确')
-    return { check_passwd: giveKey('password', user.id) }
+    return { check_passwd: issueKey('password', user.id) }
   },
   'user/changemobile': ({ mobile, code, check_passwd, unbind_wechat }, { user }) => {
     mayChange(user, mobile, 'changemobile', code, check_passwd)

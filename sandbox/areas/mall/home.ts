@@ -6,11 +6,11 @@ import { picture } from '../../core/people'
 import { banners, landscapes, startPicture } from './homeArt'
 
 /** What the people who run the shop can change from one day to the next. */
-export const shopWindow = memory('shop window', () => ({ theme: '', greets: false }))
+export const homeSettings = memory('shop window', () => ({ theme: '', greets: false }))
 
 export const hostConfig = (origin: string) => ({
-  theme: shopWindow().theme,
-  start_ad_image: shopWindow().greets ? picture(startPicture, origin) : null,
+  theme: homeSettings().theme,
+  start_ad_image: homeSettings().greets ? picture(startPicture, origin) : null,
 })
 
 const menu = [

@@ -1,5 +1,5 @@
 import { icons as emoji } from '@iconify-json/fluent-emoji'
-import { documents, drawn } from '../../services/cdn'
+import { documents, emojiPictures } from '../../services/cdn'
 
 /* What the CDN has for the home tab: banners, the pictures of cards and notices, and the landscapes of the second page. */
 
@@ -61,8 +61,8 @@ export const banners = {
     ['sailboat', 'mountain', 'sun'],
   ),
 }
-drawn.set('zozive_daz/static/shopping.png', 'globe-showing-asia-australia?bare')
-drawn.set('zozive_daz/static/story.png', 'sunrise-over-mountains?bare')
+emojiPictures.set('zozive_daz/static/shopping.png', 'globe-showing-asia-australia?bare')
+emojiPictures.set('zozive_daz/static/story.png', 'sunrise-over-mountains?bare')
 
 /* ---- notices ---- */
 

@@ -1,11 +1,11 @@
 import type { GoodsSearch, MallGoods } from '@/areas/mall/api'
-import { drawn } from '../../services/cdn'
+import { emojiPictures } from '../../services/cdn'
 import { pageOf, type Handlers, type Texts } from '../../core/handlers'
 import { picture } from '../../core/people'
-import { yuan } from '../../core/purse'
+import { yuan } from '../../core/money'
 import { cheapest, goods, type Goods } from './goods'
 
-drawn.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
+emojiPictures.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
 
 /** A goods as the lists of the mall show it. */
 export function mallRow(one: Goods, origin: string): MallGoods {

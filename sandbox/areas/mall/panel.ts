@@ -1,6 +1,6 @@
 import { action, type PanelCard } from '../../core/panel/card'
 import { release } from '../account/settings'
-import { shopWindow } from './home'
+import { homeSettings } from './home'
 
 const looks = ['in colour', 'gray'] as const
 
@@ -8,7 +8,7 @@ const looks = ['in colour', 'gray'] as const
 export const homeCard: PanelCard = {
   title: 'Home tab',
   rows: () => {
-    const shown = shopWindow()
+    const shown = homeSettings()
     return [
       {
         id: 'theme',

@@ -1,10 +1,10 @@
 import type { Order, OrderRow } from '@/areas/order/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
-import { book, openBill, owned, whenPaid, yuan } from '../../core/purse'
+import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
-import { placed } from './addresses'
+import { smallestRegion } from './addresses'
 import {
   allOrders,
   close,
@@ -143,7 +143,7 @@ whenPaid.order = (ref, bill) => {
     if (order.status === 0) {
       if (order.points) payFrom(user, undefined, [order])
       markPaid(order, bill.by)
-    } else book(user, 'balance', toPay(order), `订单${id}重复支付或已关闭，退回余额`)
+    } else changeBalance(user, 'balance', toPay(order), `订单${id}重复支付或已关闭，退回余额`)
   }
 }
 
@@ -174,7 +174,7 @@ export const orderActions = {
     const amount = unpaid.reduce((sum, order) => sum + toPay(order), 0)
     if (pay_type === 'wxpay' || pay_type === 'alipay') {
       if (!amount) refuse('订单无需支付')
-      if (unpaid.reduce((sum, order) => sum + order.points, 0) > owned(user, 'points')) refuse('积分不足')
+      if (unpaid.reduce((sum, order) => sum + order.points, 0) > balanceOf(user, 'points')) refuse('积分不足')
       return openBill(user, amount, 'order', unpaid.map(({ id }) => id).join(), pay_type)
     }
     if (pay_type === 'house' || (pay_type === 'zero' && amount)) refuse('支付方式不正确')
@@ -198,7 +198,7 @@ export const orderActions = {
     if (order.status > 1) refuse('订单已发货，不能修改地址')
     if (order.moved) refuse('同个订单只能修改一次')
     if (!sent.receive_name || !sent.receive_phone || !sent.receive_address) refuse('请选择要修改的地址')
-    const region = regionPath(placed(sent.province_id, sent.city_id, sent.district_id))
+    const region = regionPath(smallestRegion(sent.province_id, sent.city_id, sent.district_id))
     order.to = {
       name: sent.receive_name,
       phone: sent.receive_phone,

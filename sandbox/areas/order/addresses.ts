@@ -54,12 +54,12 @@ const levels = (code: number) =>
     return name ? { id: Math.floor(code / size) * size, name } : ''
   })
 /** The smallest region that was sent. */
-export function placed(...ids: (string | undefined)[]) {
+export function smallestRegion(...ids: (string | undefined)[]) {
   const code = Number(ids.findLast(id => Number(id) > 0))
   return regionPath(code)[0] ? code : refuse('请选择所在地区')
 }
 
-export function record(one: Row): Address {
+export function addressRecord(one: Row): Address {
   const names = regionPath(one.district).join('')
   const [province = 0, city = 0, district = 0] = levels(one.district).map(level => (level ? level.id : 0))
   return {
@@ -96,7 +96,7 @@ function filled({ name, phone, province, city, district, address, is_default }: 
   return {
     name: name!,
     phone: phone!.trim(),
-    district: placed(province, city, district),
+    district: smallestRegion(province, city, district),
     street: address!,
     isDefault: is_default === '1',
   }
@@ -112,7 +112,7 @@ export const addressActions = {
     user.region = Number(user_district_id)
     return null
   },
-  'user_address/index': (_, { user }) => ({ list: mine(user).map(record) }),
+  'user_address/index': (_, { user }) => ({ list: mine(user).map(addressRecord) }),
   'user_address/setDefault': ({ id }, { user }) => {
     setDefault(own(user, id))
     return null
@@ -132,7 +132,7 @@ export const addressActions = {
       Object.assign(one, filled(form))
       if (one.isDefault) setDefault(one)
     }
-    const { raw_address, area_name, ...rest } = record(one)
+    const { raw_address, area_name, ...rest } = addressRecord(one)
     return { address: { ...rest, address: raw_address, address_name: area_name } }
   },
   'common/addressParse': ({ content }) => {

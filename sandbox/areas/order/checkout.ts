@@ -5,11 +5,11 @@ import { shops } from '../mall/shops'
 import type { Context, Handlers, Texts } from '../../core/handlers'
 import { table } from '../../core/tables'
 import { checkPayPassword, isMember, people, picture, type Person } from '../../core/people'
-import { owned, yuan } from '../../core/purse'
+import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
-import { deliverTo, record } from './addresses'
-import { orders, skuName, type Line } from './orders'
+import { deliverTo, addressRecord } from './addresses'
+import { orders, skuName, type OrderLine } from './orders'
 import { warehouse } from './warehouse'
 
 /** A priced snapshot: what the buyer saw is what he orders. It can become an order once. */
@@ -19,7 +19,7 @@ type Priced = ReturnType<typeof price>
 function price(user: Person, sent: Texts<PreviewRequest>) {
   const wanted: PreviewRequest['goods_arr'] = JSON.parse(sent.goods_arr)
   const forPoints = sent.source === 'integral'
-  const lines: Line[] = wanted.map(({ goods_id, sku_id, count }) => {
+  const lines: OrderLine[] = wanted.map(({ goods_id, sku_id, count }) => {
     const one = goods.get(goods_id) ?? refuse('商品已下架', 10100)
     if ((one.source === 'integral') !== forPoints) refuse('商品已下架', 10100)
     const sku = skuOf(one, sku_id)
@@ -64,7 +64,7 @@ function preview(key: string, user: Person, priced: Priced, origin: string): Pre
     integral_amount: sum('points'),
     no_deliver: parcels.some(({ refused }) => refused) ? 1 : 0,
     show_daili_popup: byTutor ? 1 : 0,
-    address: to ? { name: to.name, phone: to.phone, detail_address: record(to).address } : null,
+    address: to ? { name: to.name, phone: to.phone, detail_address: addressRecord(to).address } : null,
     coupon_use: {
       coupon_user_id: coupon?.id ?? 0,
       coupon_amount: yuan(discount),
@@ -73,9 +73,9 @@ function preview(key: string, user: Person, priced: Priced, origin: string): Pre
       can_use_count: fitting.length,
     },
     user_money: {
-      money_balance: yuan(owned(user, 'balance')),
-      promotion: yuan(owned(user, 'promotion')),
-      integral: owned(user, 'points'),
+      money_balance: yuan(balanceOf(user, 'balance')),
+      promotion: yuan(balanceOf(user, 'promotion')),
+      integral: balanceOf(user, 'points'),
     },
     cloud_store_use: {
       use_cloud_store: fromStock ? 1 : 0,
@@ -139,7 +139,7 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
       discount: share,
       points: parcel.points,
       coupon: i === 0 ? coupon?.id : undefined,
-      to: { name: to.name, phone: to.phone, address: record(to).address },
+      to: { name: to.name, phone: to.phone, address: addressRecord(to).address },
       message: said.get(parcel.shop.id) ?? '',
       paidBy: '',
       madeAt: Date.now(),

@@ -1,5 +1,5 @@
 import type { Contact } from '@/areas/order/address/contact'
-import { plays } from '../../services/phone/cards'
+import { simulations } from '../../services/phone/cards'
 
 const contacts: Contact[] = [
   { name: '外婆', phones: ['139 0000-0023', '0872-2120000'] },
@@ -8,7 +8,7 @@ const contacts: Contact[] = [
   { name: '没有号码的人', phones: [] },
 ]
 
-plays.contact = {
+simulations.contact = {
   icon: 'ledger',
   card: () => ({ title: 'Choose somebody from the contacts' }),
   answers: {

@@ -1,13 +1,19 @@
 import { goods, type Goods } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { people, type Person } from '../../core/people'
-import type { Line, OrderRecord } from './orders'
+import type { OrderLine, OrderRecord } from './orders'
 
 const minute = 60_000
 const day = 1440 * minute
 
 /** The story so far of an order in this state. */
-function order(user: Person, id: number, status: OrderRecord['status'], line: Line, more: Partial<OrderRecord> = {}) {
+function order(
+  user: Person,
+  id: number,
+  status: OrderRecord['status'],
+  line: OrderLine,
+  more: Partial<OrderRecord> = {},
+) {
   const { source, shop, freight } = line.goods
   const points = source === 'integral' ? line.sku.points * line.count : 0
   const madeAt = Date.now() - (status ? (id % 1000) * (day + minute) + minute : 5 * minute)
@@ -34,7 +40,7 @@ function order(user: Person, id: number, status: OrderRecord['status'], line: Li
     ...more,
   } satisfies OrderRecord
 }
-const line = (one: Goods, count = 1, sku = one.skus[0]!): Line => ({ goods: one, sku, count, price: sku.price })
+const line = (one: Goods, count = 1, sku = one.skus[0]!): OrderLine => ({ goods: one, sku, count, price: sku.price })
 
 /** What local shops sell is used up there. */
 function service(shop: string, title: string, emoji: string, yuan: number) {

@@ -2,12 +2,12 @@ import { returnStock, type Goods, type Sku } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
-import { book, type Purse } from '../../core/purse'
+import { changeBalance, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { useCoupon } from './coupons'
 import { firstOrders } from './firstOrders'
 
-export interface Line {
+export interface OrderLine {
   goods: Goods
   sku: Sku
   count: number
@@ -25,7 +25,7 @@ export interface OrderRecord {
   /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 evaluated; 0 → 5 by cancelling or by its deadline. */
   status: 0 | 1 | 2 | 3 | 4 | 5
   refund: number
-  lines: Line[]
+  lines: OrderLine[]
   cash: number
   freight: number
   discount: number
@@ -80,15 +80,15 @@ export function markPaid(order: OrderRecord, by: string) {
 }
 
 /** Takes what the orders cost from a purse, and the points that they cost; all or nothing. */
-export function payFrom(user: Person, purse: Purse | undefined, due: OrderRecord[]) {
+export function payFrom(user: Person, purse: Currency | undefined, due: OrderRecord[]) {
   const points = due.reduce((sum, order) => sum + order.points, 0)
   const amount = due.reduce((sum, order) => sum + toPay(order), 0)
   const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
-  if (points) book(user, 'points', -points, why)
+  if (points) changeBalance(user, 'points', -points, why)
   try {
-    if (purse && amount) book(user, purse, -amount, why)
+    if (purse && amount) changeBalance(user, purse, -amount, why)
   } catch (error) {
-    if (points) book(user, 'points', points, '支付失败退回')
+    if (points) changeBalance(user, 'points', points, '支付失败退回')
     throw error
   }
 }
@@ -104,5 +104,5 @@ export function fulfil(order: OrderRecord) {
   order.shippedAt = Date.now()
 }
 
-export const skuName = ({ goods, sku }: Line) =>
+export const skuName = ({ goods, sku }: OrderLine) =>
   goods.specs.map(({ values }, i) => values.find(({ id }) => id === sku.values[i])?.text).join(' ')

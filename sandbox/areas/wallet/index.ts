@@ -1,6 +1,6 @@
 import { checkCode } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
-import { ledger, owned, yuan } from '../../core/purse'
+import { ledger, balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
 const income = (user: number, since: number, before = 0) =>
@@ -14,15 +14,15 @@ const firstOfMonth = () => new Date(new Date().setDate(1)).setHours(0, 0, 0, 0)
 
 export const wallet = {
   'user_money/home': (_, { user }) => ({
-    balance: yuan(owned(user, 'balance')),
-    promotion: yuan(owned(user, 'promotion')),
+    balance: yuan(balanceOf(user, 'balance')),
+    promotion: yuan(balanceOf(user, 'promotion')),
     promotion_freeze_income_amount: '0.00',
     promotion_today_income_amount: income(user.id, midnight()),
     promotion_month_income_amount: income(user.id, firstOfMonth()),
     total_income_amount: income(user.id, 0, user.newcomer ? 0 : 1286040),
     today_income_amount: income(user.id, midnight()),
     month_income_amount: income(user.id, firstOfMonth()),
-    cheng_coin: String(owned(user, 'coin')),
+    cheng_coin: String(balanceOf(user, 'coin')),
     balance_cate_list: [],
   }),
   'user_money/withdrawMoney': (_, { user }) => ({ is_set_paypwd: user.payPassword ? 1 : 0 }),

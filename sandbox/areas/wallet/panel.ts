@@ -1,13 +1,13 @@
 import { action, type PanelCard } from '../../core/panel/card'
 import { people } from '../../core/people'
-import { book, owned, yuan, type Purse } from '../../core/purse'
+import { changeBalance, balanceOf, yuan, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
-const names: Record<string, Purse> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
-const inCents = (purse: Purse) => purse === 'balance' || purse === 'promotion'
-const shown = (purse: Purse, amount: number) => (inCents(purse) ? `¥${yuan(amount)}` : String(amount))
+const names: Record<string, Currency> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
+const inCents = (purse: Currency) => purse === 'balance' || purse === 'promotion'
+const shown = (purse: Currency, amount: number) => (inCents(purse) ? `¥${yuan(amount)}` : String(amount))
 
-export const purses: PanelCard = {
+export const balancesCard: PanelCard = {
   title: 'Purses',
   rows: () =>
     people.all.map(person => ({
@@ -15,7 +15,7 @@ export const purses: PanelCard = {
       title: person.nickname,
       picture: person.avatar,
       text: Object.entries(names)
-        .map(([name, purse]) => `${name} ${shown(purse, owned(person, purse))}`)
+        .map(([name, purse]) => `${name} ${shown(purse, balanceOf(person, purse))}`)
         .join(' · '),
       actions: [
         action(
@@ -24,7 +24,7 @@ export const purses: PanelCard = {
             const purse = names[name]!
             const given = Math.round(Number(amount) * (inCents(purse) ? 100 : 1))
             if (!given) refuse('How much? A negative amount takes it away.')
-            book(person, purse, given, 'Sandbox')
+            changeBalance(person, purse, given, 'Sandbox')
           },
           { amount: '100', purse: Object.keys(names) },
         ),

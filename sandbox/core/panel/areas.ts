@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import type { Action, PanelCard, Row } from './card'
-import { face, select } from './parts'
+import { avatar, select } from './parts'
 
 /** Every export of a `panel.ts` is a card. */
 const areas = Object.values(
@@ -28,7 +28,7 @@ export const areasPart = () =>
         ${area.rows().map(
           row =>
             html`<div class="row">
-              ${row.picture && face(row.picture)}
+              ${row.picture && avatar(row.picture)}
               <div>
                 <b>${row.title}</b>
                 <p>${row.text}</p>
@@ -39,7 +39,7 @@ export const areasPart = () =>
       </section>`,
   )}`
 
-export function act({ '/': what = '', ...typed }: Record<string, string>) {
+export function runAction({ '/': what = '', ...typed }: Record<string, string>) {
   const [title, id, label] = JSON.parse(what)
   const row = areas
     .find(area => area.title === title)

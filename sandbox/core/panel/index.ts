@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { log } from '../log'
 import css from './page.css?raw'
-import { act, areasPart } from './areas'
+import { runAction, areasPart } from './areas'
 import { addPreset, entryBody, logPart, presetsPart } from './log'
 import { codesPart, peoplePart } from './people'
 import { phonePart, pushTo, setPhone } from './phone'
@@ -107,7 +107,7 @@ const does: Record<string, (form: Record<string, string>) => unknown> = {
   forget: ({ id }) => presets.remove(presets.get(id)!),
   phone: setPhone,
   push: pushTo,
-  act,
+  act: runAction,
 }
 
 /** The town hall: what a builder or a tester turns and looks at. */

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { log, type Entry } from '../log'
+import { log, type LogEntry } from '../log'
 import { select, time } from './parts'
 import { outcomes, presets, type Preset } from '../presets'
 
@@ -8,7 +8,7 @@ import { outcomes, presets, type Preset } from '../presets'
 const json = (value: unknown) => JSON.stringify(value, null, 2) ?? '–'
 
 /** How it went, in a word. */
-function end({ kind, reply }: Entry) {
+function end({ kind, reply }: LogEntry) {
   if (kind !== 'api')
     return html`<i>${reply === undefined ? '' : typeof reply === 'string' ? reply : JSON.stringify(reply)}</i>`
   if (!reply) return html`<i class="bad">no answer</i>`
@@ -16,7 +16,7 @@ function end({ kind, reply }: Entry) {
   return html`<i class="${code === 200 ? 'good' : 'bad'}">${code} ${msg}</i>`
 }
 
-const entryRow = (entry: Entry) =>
+const entryRow = (entry: LogEntry) =>
   html`<details class="entry" id="entry${entry.id}">
     <summary>
       <time>${time(entry.at)}</time> <i class="kind ${entry.kind}">${entry.kind}</i> <b>${entry.what}</b>
@@ -32,7 +32,7 @@ const telling = (headers: Record<string, string>) =>
   )
 
 /** What unfolds. */
-export const entryBody = ({ sent, headers, reply }: Entry) => html`
+export const entryBody = ({ sent, headers, reply }: LogEntry) => html`
   <h3>Sent</h3>
   <pre>${json(sent)}</pre>
   <h3>Reply</h3>

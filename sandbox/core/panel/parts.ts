@@ -5,7 +5,7 @@ import { html } from 'hono/html'
 export type Html = ReturnType<typeof html>
 
 export const time = (at: number) => new Date(at).toLocaleTimeString('en-GB')
-export const face = (path: string) => html`<img class="face" src="/files/${path}" alt="" />`
+export const avatar = (path: string) => html`<img class="face" src="/files/${path}" alt="" />`
 /** Choices are texts, or pairs of what is sent and what is read. */
 export const select = (name: string, chosen: string, choices: readonly (string | readonly [string, string])[]) =>
   html`<select name="${name}">

@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { codes } from '../codes'
-import { face, time } from './parts'
+import { avatar, time } from './parts'
 import { people, type Person } from '../people'
 
 const phones = ['1', '2', '3']
@@ -24,7 +24,7 @@ const personRow = (person: Person) => {
   const { mobile, email, password, payPassword } = person
   const account = mobile || email
   return html`<div class="row">
-    ${face(person.avatar)}
+    ${avatar(person.avatar)}
     <div>
       <b>${person.nickname}</b> ${traits(person).map(trait => html`<i class="tag">${trait}</i>`)}
       <p>${account} · ${password || '–'} · ${payPassword || '–'}</p>
@@ -37,7 +37,7 @@ export const peoplePart = () => html`
   <h2>People <small>with password and pay password; open phone 1, 2 or 3 as …</small></h2>
   ${people.all.map(personRow)}
   <div class="row">
-    ${face('pic/bust-in-silhouette.png')}
+    ${avatar('pic/bust-in-silhouette.png')}
     <div>
       <b>A guest</b>
       <p>Nobody is logged in</p>

@@ -2,8 +2,8 @@ import { html } from 'hono/html'
 import type { PermissionName } from '@/kit/device'
 import type { Asks, NetworkType } from '@/kit/native'
 import { select } from './parts'
-import { phoneOf, tabsOf, tell } from '../../services/phone'
-import { plays, type Play } from '../../services/phone/cards'
+import { phoneOf, tabsOf, sendToPhone } from '../../services/phone'
+import { simulations, type Simulation } from '../../services/phone/cards'
 import { refuse } from '../refuse'
 
 const protectedThings: Record<PermissionName, string> = {
@@ -49,7 +49,7 @@ export function phonePart(id: string) {
       <details id="answers">
         <summary>Answers without a card</summary>
         <div class="fields">
-          ${(Object.entries(plays) as [keyof Asks, Play][]).map(([kind, { answers, typed }]) => {
+          ${(Object.entries(simulations) as [keyof Asks, Simulation][]).map(([kind, { answers, typed }]) => {
             const preset = phone.answers[kind]
             return html`<label>
               ${kind} ${select(`answer ${kind}`, preset?.label ?? '', [['', 'show a card'], ...Object.keys(answers)])}
@@ -80,7 +80,7 @@ export function setPhone({ id, name = '', value = '' }: Record<string, string>) 
   else if (what === 'answer') phone.answers[of as keyof Asks] = { label: value, typed: '' }
   else if (what === 'typed') phone.answers[of as keyof Asks]!.typed = value
   else Object.assign(phone, { [name]: name === 'statusBar' ? Number(value) : value })
-  tell(phone, { phone })
+  sendToPhone(phone, { phone })
 }
 
 export function pushTo({ id, title, content, message, is_show, is_read }: Record<string, string>) {
@@ -88,5 +88,5 @@ export function pushTo({ id, title, content, message, is_show, is_read }: Record
   const params = { id: message, title, content, is_show: flag(is_show), is_read: flag(is_read) }
   const phone = phoneOf(id!)
   if (!tabsOf(phone)) refuse(`Phone ${id} isn't open`)
-  tell(phone, { push: { content: JSON.stringify({ params }) } })
+  sendToPhone(phone, { push: { content: JSON.stringify({ params }) } })
 }

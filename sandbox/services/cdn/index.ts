@@ -31,7 +31,7 @@ function paint(svg: string, options?: ResvgRenderOptions) {
 }
 
 /** Pictures of the CDN that the app names itself, and the emoji that stands for each, as "globe?bare". Areas add theirs. */
-export const drawn = new Map([['cxsj/20b7cd68f9e6b148700251e108e7015.png', 'building-construction']])
+export const emojiPictures = new Map([['cxsj/20b7cd68f9e6b148700251e108e7015.png', 'building-construction']])
 /** Pages and lists that the app reads from the CDN, by path. Areas add theirs. An SVG of type "image/png" arrives as pixels. */
 export const documents = new Map<string, { type: string; text: string }>()
 
@@ -49,7 +49,7 @@ export const cdn = new Hono().get('/files/*', async call => {
   if (document?.type === 'image/png') return call.body(await paint(document.text), 200, png)
   if (document) return call.body(document.text, 200, { 'content-type': `${document.type}; charset=utf-8` })
   if (!/\.(png|jpe?g|gif|webp)$/.test(path)) return call.notFound()
-  const [name = '', more] = (drawn.get(path) ?? /([\w-]+)\.\w+$/.exec(path)![1]!).split('?')
+  const [name = '', more] = (emojiPictures.get(path) ?? /([\w-]+)\.\w+$/.exec(path)![1]!).split('?')
   const query = { ...Object.fromEntries(new URLSearchParams(more)), ...call.req.query() }
   const width = query.bare === undefined ? 480 : 192 // without a ground it is an icon
   const options = { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } } as const

@@ -3,7 +3,7 @@ import { refuse } from '../../core/refuse'
 import { exists, profileOf } from './accounts'
 import type { Handlers } from './service'
 import { accountStateOf, seconds } from './store'
-import { tell, tellConversation } from './tell'
+import { pushUpdate, pushConversation } from './push'
 
 const friend = (account: string, userID: string): Friend => ({
   userID,
@@ -11,7 +11,7 @@ const friend = (account: string, userID: string): Friend => ({
   profile: profileOf(userID),
 })
 const tellBoth = (...accounts: string[]) => {
-  for (const account of accounts) tell(account, { about: 'friends' })
+  for (const account of accounts) pushUpdate(account, { about: 'friends' })
 }
 
 export function befriend(one: string, other: string, remarks: { of?: string; by?: string } = {}) {
@@ -81,8 +81,8 @@ export const friendCalls = {
     limit(remark, 96)
     const row = accountStateOf(account).friends.get(userID) ?? refuse('对方不是您的好友', 404)
     row.remark = remark
-    const seat = accountStateOf(account).seats.get(`C2C${userID}`)
-    if (seat) tellConversation(account, seat)
+    const seat = accountStateOf(account).participants.get(`C2C${userID}`)
+    if (seat) pushConversation(account, seat)
     tellBoth(account)
     return null
   },

@@ -5,8 +5,8 @@ import { refuse } from '../../core/refuse'
 import { cdn, exists, profileOf } from './accounts'
 import { post } from './post'
 import type { Handlers } from './service'
-import { accountStateOf, groups, seconds, sit, type Chat, type GroupRow } from './store'
-import { tell, tellConversation } from './tell'
+import { accountStateOf, groups, seconds, addParticipant, type Chat, type GroupRow } from './store'
+import { pushUpdate, pushConversation } from './push'
 
 type GroupChat = Chat & { group: GroupRow }
 
@@ -48,7 +48,7 @@ function tip(chat: GroupChat, by: string, operationType: Tip['operationType'], u
   post(by, chat.group.groupID, chat, { element: { type: 'GroupTip', payload }, noUnread: true, notLast: true })
 }
 function tellMembers({ group }: GroupChat, ...others: string[]) {
-  for (const account of new Set([...group.members.keys(), ...others])) tell(account, { about: 'groups' })
+  for (const account of new Set([...group.members.keys(), ...others])) pushUpdate(account, { about: 'groups' })
 }
 
 /* ---- coming and going; the host's own pages call these too ---- */
@@ -60,7 +60,7 @@ export function addMembers(groupID: string, accounts: string[], by = accounts[0]
   for (const userID of added) {
     chat.group.members.set(userID, { userID, nameCard: '', role: 'member', joinTime: seconds(), muteUntil: 0 })
     chat.group.applications.delete(userID)
-    sit(userID, `GROUP${groupID}`, chat)
+    addParticipant(userID, `GROUP${groupID}`, chat)
   }
   if (!added.length) return
   tip(chat, by, 'joined', added)
@@ -74,7 +74,7 @@ export function makeGroup(
 ): Group {
   const chat: GroupChat = {
     messages: [],
-    seats: new Map(),
+    participants: new Map(),
     group: {
       groupID,
       type: more.type ?? 'Public',
@@ -103,7 +103,7 @@ export function makeGroup(
 /** He keeps what was said until now. */
 function leave(chat: GroupChat, userID: string) {
   chat.group.members.delete(userID)
-  chat.seats.get(userID)!.until = chat.messages.length
+  chat.participants.get(userID)!.until = chat.messages.length
 }
 
 export function removeMembers(groupID: string, userIDList: string[], by: string) {
@@ -154,7 +154,7 @@ export const groupCalls = {
     Object.assign(chat.group, changes)
     for (const { key, value } of groupCustomField ?? []) chat.group.fields.set(key, value)
     tip(chat, account, 'profile', [], { ...changes, groupCustomField })
-    for (const userID of chat.group.members.keys()) tellConversation(userID, chat.seats.get(userID)!)
+    for (const userID of chat.group.members.keys()) pushConversation(userID, chat.participants.get(userID)!)
     tellMembers(chat)
     return view(chat, account)
   },
@@ -164,7 +164,8 @@ export const groupCalls = {
     if (group.members.has(account)) return { status: 'already' }
     if (group.type === 'Public' && group.joinOption === 'approval') {
       group.applications.set(account, { applyMessage, time: seconds() })
-      for (const { userID, role } of group.members.values()) if (role !== 'member') tell(userID, { about: 'groups' })
+      for (const { userID, role } of group.members.values())
+        if (role !== 'member') pushUpdate(userID, { about: 'groups' })
       return { status: 'waiting' }
     }
     addMembers(groupID, [account])
@@ -174,9 +175,9 @@ export const groupCalls = {
     const chat = as(account, groupID, 'member')
     if (memberOf(chat, account).role === 'owner') refuse('群主不能退出群聊，只能解散', 403)
     leave(chat, account)
-    chat.seats.delete(account)
-    accountStateOf(account).seats.delete(`GROUP${groupID}`)
-    tell(account, { gone: `GROUP${groupID}` })
+    chat.participants.delete(account)
+    accountStateOf(account).participants.delete(`GROUP${groupID}`)
+    pushUpdate(account, { gone: `GROUP${groupID}` })
     tip(chat, account, 'left', [account])
     tellMembers(chat, account)
     return null

@@ -2,18 +2,18 @@ import type { Calls } from '@/common/im/contract'
 import type { Data, Send } from '@/config/request'
 import { refuse } from '../../core/refuse'
 import { chatOf } from './post'
-import { accountStateOf, messages, type Kept, type Seat } from './store'
+import { accountStateOf, messages, type StoredMessage, type Participant } from './store'
 import { canSee, messageFor } from './views'
 
-export function seatOf(account: string, conversationID: string): Seat {
-  const found = accountStateOf(account).seats.get(conversationID)
+export function participantOf(account: string, conversationID: string): Participant {
+  const found = accountStateOf(account).participants.get(conversationID)
   if (found) return found
   if (!conversationID.startsWith('C2C')) refuse('您不在该群聊中', 403)
-  return chatOf(account, conversationID.slice('C2C'.length)).seats.get(account)!
+  return chatOf(account, conversationID.slice('C2C'.length)).participants.get(account)!
 }
 
 /** The messages that he sees from an index on, one after the other. What lies elsewhere is never looked at. */
-function* from(account: string, seat: Seat, index: number, step: 1 | -1): Generator<Kept> {
+function* from(account: string, seat: Participant, index: number, step: 1 | -1): Generator<StoredMessage> {
   const all = seat.chat.messages
   const last = Math.min(all.length, seat.until) - 1
   for (
@@ -25,7 +25,7 @@ function* from(account: string, seat: Seat, index: number, step: 1 | -1): Genera
 }
 
 /** The place of the first message of a second, or of what came after it. */
-function indexOfTime(all: Kept[], time: number) {
+function indexOfTime(all: StoredMessage[], time: number) {
   let low = 0
   let high = all.length
   while (low < high) {
@@ -42,10 +42,10 @@ export function getMessageList(
   { conversationID, nextReqMessageID }: Send<Calls['getMessageList']>,
   account: string,
 ): Data<Calls['getMessageList']> {
-  const seat = seatOf(account, conversationID)
+  const seat = participantOf(account, conversationID)
   const cursor = nextReqMessageID ? messages().get(nextReqMessageID) : undefined
   if (nextReqMessageID && cursor?.chat !== seat.chat) refuse('消息不存在', 404)
-  const found: Kept[] = []
+  const found: StoredMessage[] = []
   let isCompleted = true
   for (const kept of from(account, seat, cursor ? cursor.sequence - 2 : Infinity, -1)) {
     if (found.length === pageSize) {
@@ -65,11 +65,11 @@ export function getMessageListHopping(
   { conversationID, time, sequence, count = 15, direction }: Send<Calls['getMessageListHopping']>,
   account: string,
 ): Data<Calls['getMessageListHopping']> {
-  const seat = seatOf(account, conversationID)
+  const seat = participantOf(account, conversationID)
   const all = seat.chat.messages
   const start = time === undefined ? sequence! - 1 : direction ? indexOfTime(all, time) : indexOfTime(all, time + 1) - 1
-  const found: Kept[] = []
-  let next: Kept | undefined
+  const found: StoredMessage[] = []
+  let next: StoredMessage | undefined
   for (const kept of from(account, seat, start, direction ? 1 : -1)) {
     // A second isn't torn apart: the next batch starts at another one.
     if (found.length >= Math.min(count, 100) && (time === undefined || kept.time !== found.at(-1)!.time)) {

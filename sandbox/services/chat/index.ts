@@ -2,7 +2,7 @@ import type { Element } from '@/common/im/types'
 import type { Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { accountOf, administrator, cdn, exists, personOf, sign } from './accounts'
-import { settle } from './life'
+import { seedChats } from './seed'
 import { chatOf, post, type Post } from './post'
 import { groups } from './store'
 
@@ -15,16 +15,16 @@ export { addMembers, dissolve, makeGroup, removeMembers } from './groups'
 export { chatFiles } from './files'
 
 /** Says something as somebody, to a person or in a group. */
-export function say(from: string, to: string, content: string | Element, more: Omit<Post, 'element'> = {}) {
-  settle()
+export function sendAs(from: string, to: string, content: string | Element, more: Omit<Post, 'element'> = {}) {
+  seedChats()
   const element = typeof content === 'string' ? ({ type: 'TIMTextElem', payload: { text: content } } as const) : content
   const chat = exists(to) ? chatOf(from, to) : (groups().get(to) ?? refuse('群聊不存在'))
   return post(from, to, chat, { element, ...more })
 }
 
 /** What the host tells a phone over the chat line, as that a payment has arrived. */
-export const inform = (account: string, data: { source: string }) =>
-  say(administrator, account, {
+export const sendSystemNotice = (account: string, data: { source: string }) =>
+  sendAs(administrator, account, {
     type: 'TIMCustomElem',
     payload: { data: JSON.stringify(data), description: '', extension: '' },
   })
@@ -32,7 +32,7 @@ export const inform = (account: string, data: { source: string }) =>
 export const chatAccounts = {
   'im/home': (_, { user, test, origin }) => {
     cdn().origin = origin
-    settle(test)
+    seedChats(test)
     const account = accountOf(user, test)
     return { account, user_sig: sign(account), qrcode: JSON.stringify({ s: 'user', id: user.id }) }
   },

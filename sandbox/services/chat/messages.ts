@@ -1,26 +1,27 @@
 import { refuse } from '../../core/refuse'
 import type { Handlers } from './service'
-import { getMessageList, getMessageListHopping, seatOf } from './history'
-import { checked, openChat, post } from './post'
-import { messages, seconds, type Kept, type Seat } from './store'
-import { tell, tellConversation, tellMessage } from './tell'
+import { getMessageList, getMessageListHopping, participantOf } from './history'
+import { validateElement, openChat, post } from './post'
+import { messages, seconds, type StoredMessage, type Participant } from './store'
+import { pushUpdate, pushConversation, pushMessage } from './push'
 import { canSee, messageFor } from './views'
 
-const receipt = ({ from, time, sequence }: Kept) => ({ from, time, sequence })
+const receipt = ({ from, time, sequence }: StoredMessage) => ({ from, time, sequence })
 
 /** A message that he sees. */
 function seen(account: string, ID: string) {
   const kept = messages().get(ID)
-  const seat = kept?.chat.seats.get(account)
+  const seat = kept?.chat.participants.get(account)
   return kept && seat && canSee(account, seat, kept) ? kept : refuse('消息不存在', 404)
 }
 
-function tellAll(what: 'modified' | 'changed', kept: Kept) {
-  for (const [account, seat] of kept.chat.seats) if (canSee(account, seat, kept)) tellMessage(account, what, kept)
+function tellAll(what: 'modified' | 'changed', kept: StoredMessage) {
+  for (const [account, seat] of kept.chat.participants)
+    if (canSee(account, seat, kept)) pushMessage(account, what, kept)
 }
 
 /** What the list shows of a chat whose last message he has deleted. */
-function findLast(account: string, seat: Seat) {
+function findLast(account: string, seat: Participant) {
   const { messages: all } = seat.chat
   for (let at = all.length - 1; at >= seat.after; at--)
     if (!all[at]!.notLast && canSee(account, seat, all[at]!)) return all[at]
@@ -35,7 +36,7 @@ export const messageCalls = {
     if (known) return known.from === account ? receipt(known) : refuse('消息编号已被使用', 409)
     const chat = openChat(account, conversationType, to)
     const { cloudCustomData = '', atUserList = [], receiverList } = more
-    const element = checked({ type, payload })
+    const element = validateElement({ type, payload })
     return receipt(
       post(account, to, chat, { ID, element, noUnread, notLast, cloudCustomData, atUserList, receiverList }),
     )
@@ -43,11 +44,11 @@ export const messageCalls = {
   deleteMessage({ IDs }, account) {
     for (const ID of IDs) {
       const kept = messages().get(ID)
-      const seat = kept?.chat.seats.get(account)
+      const seat = kept?.chat.participants.get(account)
       if (!kept || !seat || kept.deletedBy.has(account)) continue
       kept.deletedBy.add(account)
       if (seat.last === kept) seat.last = findLast(account, seat)
-      tellMessage(account, 'changed', kept)
+      pushMessage(account, 'changed', kept)
     }
     return null
   },
@@ -64,7 +65,7 @@ export const messageCalls = {
     const kept = seen(account, ID)
     if (version !== kept.version) refuse('消息已被修改', 2480)
     if (kept.isRevoked) refuse('消息已撤回', 2481)
-    const element = checked({ type: kept.element.type, payload })
+    const element = validateElement({ type: kept.element.type, payload })
     if (kept.from === account) {
       kept.element = element
       kept.cloudCustomData = cloudCustomData
@@ -77,22 +78,22 @@ export const messageCalls = {
   },
 
   pinConversation({ conversationID, isPinned }, account) {
-    const seat = seatOf(account, conversationID)
+    const seat = participantOf(account, conversationID)
     Object.assign(seat, { isPinned, isListed: true })
-    tellConversation(account, seat)
+    pushConversation(account, seat)
     return null
   },
   deleteConversation({ conversationID }, account) {
-    const seat = seatOf(account, conversationID)
+    const seat = participantOf(account, conversationID)
     Object.assign(seat, { isListed: false, isPinned: false, unread: 0, mentions: [] })
-    tell(account, { gone: conversationID })
+    pushUpdate(account, { gone: conversationID })
     return null
   },
   setMessageRead({ conversationID }, account) {
-    const seat = seatOf(account, conversationID)
+    const seat = participantOf(account, conversationID)
     if (!seat.unread && !seat.mentions.length) return null
     Object.assign(seat, { unread: 0, mentions: [] })
-    tellConversation(account, seat)
+    pushConversation(account, seat)
     return null
   },
 } satisfies Partial<Handlers>

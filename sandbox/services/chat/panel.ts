@@ -1,11 +1,11 @@
 import { action, type PanelCard } from '../../core/panel/card'
 import { people } from '../../core/people'
 import { accountOf } from './accounts'
-import { say } from '.'
+import { sendAs } from '.'
 import { accountStateOf, groups } from './store'
 
 /** Lets a tester speak for everybody. */
-export const talk: PanelCard = {
+export const chatCard: PanelCard = {
   title: 'Chat',
   rows: () => {
     const names = new Map([
@@ -18,7 +18,7 @@ export const talk: PanelCard = {
       picture: person.avatar,
       text: accountStateOf(accountOf(person)).lines.size ? 'on the line' : '',
       actions: [
-        action('Say', ({ text, to }) => say(accountOf(person), names.get(to)!, text), {
+        action('Say', ({ text, to }) => sendAs(accountOf(person), names.get(to)!, text), {
           text: '在吗？',
           to: [...names.keys()].filter(name => name !== person.nickname),
         }),

@@ -1,8 +1,8 @@
 import type { Element, Payloads } from '@/common/im/types'
 import { refuse } from '../../core/refuse'
 import { exists } from './accounts'
-import { accountStateOf, groups, messages, seconds, sit, type Chat, type Kept } from './store'
-import { tellMessage } from './tell'
+import { accountStateOf, groups, messages, seconds, addParticipant, type Chat, type StoredMessage } from './store'
+import { pushMessage } from './push'
 import { canSee } from './views'
 
 /** What a phone may send, and the fields of each. */
@@ -16,7 +16,7 @@ const fields: { [T in keyof Payloads]?: (keyof Payloads[T])[] } = {
   TIMFaceElem: ['index', 'data'],
   TIMCustomElem: ['data', 'description', 'extension'],
 }
-export function checked({ type, payload }: { type: Element['type']; payload: object }): Element {
+export function validateElement({ type, payload }: { type: Element['type']; payload: object }): Element {
   const allowed = fields[type] ?? refuse('不支持的消息类型', 400)
   const own = Object.entries(payload).filter(([field]) => (allowed as string[]).includes(field))
   if (own.length < allowed.length) refuse('消息内容不完整', 400)
@@ -27,11 +27,11 @@ export function checked({ type, payload }: { type: Element['type']; payload: obj
 /** The chat of two accounts, made when they first need it. */
 export function chatOf(one: string, other: string): Chat {
   if (!exists(other)) refuse('用户不存在', 404)
-  const found = accountStateOf(one).seats.get(`C2C${other}`)
+  const found = accountStateOf(one).participants.get(`C2C${other}`)
   if (found) return found.chat
-  const chat: Chat = { messages: [], seats: new Map() }
-  sit(one, `C2C${other}`, chat)
-  if (one !== other) sit(other, `C2C${one}`, chat)
+  const chat: Chat = { messages: [], participants: new Map() }
+  addParticipant(one, `C2C${other}`, chat)
+  if (one !== other) addParticipant(other, `C2C${one}`, chat)
   return chat
 }
 
@@ -49,14 +49,19 @@ export function openChat(from: string, conversationType: string, to: string): Ch
 }
 
 export interface Post extends Partial<
-  Pick<Kept, 'ID' | 'cloudCustomData' | 'atUserList' | 'receiverList' | 'noUnread' | 'notLast' | 'time'>
+  Pick<StoredMessage, 'ID' | 'cloudCustomData' | 'atUserList' | 'receiverList' | 'noUnread' | 'notLast' | 'time'>
 > {
   element: Element
 }
 
 /** Puts a message into a chat and tells everybody who sees it. */
-export function post(from: string, to: string, chat: Chat, { element, time = seconds(), ...more }: Post): Kept {
-  const kept: Kept = {
+export function post(
+  from: string,
+  to: string,
+  chat: Chat,
+  { element, time = seconds(), ...more }: Post,
+): StoredMessage {
+  const kept: StoredMessage = {
     ID: crypto.randomUUID(),
     cloudCustomData: '',
     atUserList: [],
@@ -76,7 +81,7 @@ export function post(from: string, to: string, chat: Chat, { element, time = sec
   }
   chat.messages.push(kept)
   messages().set(kept.ID, kept)
-  for (const [account, seat] of chat.seats) {
+  for (const [account, seat] of chat.participants) {
     if (!canSee(account, seat, kept)) continue
     if (!kept.notLast) {
       seat.last = kept
@@ -87,7 +92,7 @@ export function post(from: string, to: string, chat: Chat, { element, time = sec
       if (kept.atUserList.includes(account))
         seat.mentions = [...seat.mentions, { messageSequence: kept.sequence, from }]
     }
-    tellMessage(account, 'received', kept)
+    pushMessage(account, 'received', kept)
   }
   return kept
 }

@@ -1,7 +1,7 @@
 import type { Calls } from '@/common/im/contract'
 import type { Data, Send } from '@/config/request'
-import type { Line } from '../../core/sockets'
-import { masked, note } from '../../core/log'
+import type { Connection } from '../../core/sockets'
+import { masked, addLogEntry } from '../../core/log'
 import { memory } from '../../core/tables'
 import { refuse, Refusal } from '../../core/refuse'
 import { checkSignature, personOf } from './accounts'
@@ -10,7 +10,7 @@ import { friendCalls } from './friends'
 import { groupCalls } from './groups'
 import { messageCalls } from './messages'
 import { accountStateOf } from './store'
-import { speaker } from './tell'
+import { caller } from './push'
 import { conversationFor, messageFor } from './views'
 
 /** What the service does at each call; `account` is proven. They run in one go, as the host's do. */
@@ -20,20 +20,22 @@ export type Handlers = {
 const calls: Handlers = { openUpload, ...messageCalls, ...friendCalls, ...groupCalls }
 
 /** Who speaks on which line. */
-const accounts = memory('im: lines', () => new Map<Line, string>())
+const accounts = memory('im: lines', () => new Map<Connection, string>())
 
-function logIn(line: Line, { userID, userSig, since }: Send<Calls['login']>): Data<Calls['login']> {
+function logIn(line: Connection, { userID, userSig, since }: Send<Calls['login']>): Data<Calls['login']> {
   checkSignature(userID, userSig)
   closed(line)
   accounts().set(line, userID)
-  const desk = accountStateOf(userID)
-  desk.lines.add(line)
-  desk.log ??= []
-  const missed = since === undefined ? [] : desk.log.slice(since)
+  const state = accountStateOf(userID)
+  state.lines.add(line)
+  state.log ??= []
+  const missed = since === undefined ? [] : state.log.slice(since)
   return {
-    conversations: [...desk.seats.values()].flatMap(seat => conversationFor(userID, seat) ?? []),
+    conversations: [...state.participants.values()].flatMap(seat => conversationFor(userID, seat) ?? []),
     missed: missed
-      .filter(({ what, kept }) => kept.chat.seats.has(userID) && !(what === 'received' && kept.deletedBy.has(userID)))
+      .filter(
+        ({ what, kept }) => kept.chat.participants.has(userID) && !(what === 'received' && kept.deletedBy.has(userID)),
+      )
       .map(({ what, kept }) => ({ what, message: messageFor(userID, kept) })),
   }
 }
@@ -54,7 +56,7 @@ interface Asked {
   data: any
 }
 
-export function receive(line: Line, { id, call, data }: Asked) {
+export function receive(line: Connection, { id, call, data }: Asked) {
   if (call === 'login') {
     const answer = run(() => logIn(line, data))
     return line.send({ id, at: accounts().has(line) ? accountStateOf(data.userID).log!.length : 0, ...answer })
@@ -64,13 +66,13 @@ export function receive(line: Line, { id, call, data }: Asked) {
   const { answers, log } = accountStateOf(account)
   if (call === 'ping') return line.send({ id, at: log!.length, data: null })
   if (!answers.has(id)) {
-    speaker.line = line
+    caller.line = line
     const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
     const answer = run(() => (handler ?? refuse('不支持的操作', 404))(data, account))
-    speaker.line = undefined
+    caller.line = undefined
     answers.set(id, { id, ...answer })
     if (answers.size > 200) answers.delete(answers.keys().next().value!)
-    note({
+    addLogEntry({
       at: Date.now(),
       kind: 'chat',
       what: call,
@@ -82,7 +84,7 @@ export function receive(line: Line, { id, call, data }: Asked) {
   line.send({ at: log!.length, ...answers.get(id) })
 }
 
-export function closed(line: Line) {
+export function closed(line: Connection) {
   const account = accounts().get(line)
   accounts().delete(line)
   if (account) accountStateOf(account).lines.delete(line)

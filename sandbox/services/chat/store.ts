@@ -1,10 +1,13 @@
 import type { Element, Group, GroupApplication, Member, Message, User } from '@/common/im/types'
-import type { News } from '@/common/im/contract'
-import type { Line } from '../../core/sockets'
+import type { Update } from '@/common/im/contract'
+import type { Connection } from '../../core/sockets'
 import { memory } from '../../core/tables'
 
 /** A message as the service keeps it. Each account sees it its own way. */
-export type Kept = Pick<Message, 'ID' | 'from' | 'to' | 'time' | 'sequence' | 'cloudCustomData' | 'atUserList'> & {
+export type StoredMessage = Pick<
+  Message,
+  'ID' | 'from' | 'to' | 'time' | 'sequence' | 'cloudCustomData' | 'atUserList'
+> & {
   chat: Chat
   element: Element
   receiverList?: string[]
@@ -17,19 +20,19 @@ export type Kept = Pick<Message, 'ID' | 'from' | 'to' | 'time' | 'sequence' | 'c
 
 /** What two accounts, or a group, have said. `messages` stand at their sequence less 1. */
 export interface Chat {
-  messages: Kept[]
-  seats: Map<string, Seat>
+  messages: StoredMessage[]
+  participants: Map<string, Participant>
   group?: GroupRow
 }
 /** One account's place in a chat. */
-export interface Seat {
+export interface Participant {
   conversationID: string
   chat: Chat
   /** He sees what came after this sequence, and up to `until`. */
   after: number
   until: number
   /** Undefined: nothing that shows in the list. */
-  last?: Kept
+  last?: StoredMessage
   unread: number
   mentions: { messageSequence: number; from: string }[]
   isPinned: boolean
@@ -43,10 +46,10 @@ export type GroupRow = Omit<Group, 'memberCount' | 'selfInfo' | 'groupCustomFiel
 
 /** What the service keeps for one account. */
 export interface AccountState {
-  seats: Map<string, Seat>
-  lines: Set<Line>
+  participants: Map<string, Participant>
+  lines: Set<Connection>
   /** What it was told, from its first login on: a phone that was away hears the rest. */
-  log?: { what: NonNullable<News['what']>; kept: Kept }[]
+  log?: { what: NonNullable<Update['what']>; kept: StoredMessage }[]
   /** The last answers by the id of the call, for calls that come again over a new line. */
   answers: Map<string, object>
   friends: Map<string, { remark: string }>
@@ -55,15 +58,15 @@ export interface AccountState {
   allowType: User['allowType']
 }
 
-export const messages = memory('im: messages', () => new Map<string, Kept>())
+export const messages = memory('im: messages', () => new Map<string, StoredMessage>())
 export const groups = memory('im: groups', () => new Map<string, Chat>())
-const desks = memory('im: desks', () => new Map<string, AccountState>())
+const accountStates = memory('im: account states', () => new Map<string, AccountState>())
 
 export function accountStateOf(account: string): AccountState {
-  const found = desks().get(account)
+  const found = accountStates().get(account)
   if (found) return found
-  const desk: AccountState = {
-    seats: new Map(),
+  const state: AccountState = {
+    participants: new Map(),
     lines: new Set(),
     answers: new Map(),
     friends: new Map(),
@@ -71,14 +74,14 @@ export function accountStateOf(account: string): AccountState {
     blocked: new Set(),
     allowType: 'ALLOW_TYPE_NEED_CONFIRM',
   }
-  desks().set(account, desk)
-  return desk
+  accountStates().set(account, state)
+  return state
 }
 
 export const seconds = () => Math.floor(Date.now() / 1000)
 
-export function sit(account: string, conversationID: string, chat: Chat): Seat {
-  const seat: Seat = {
+export function addParticipant(account: string, conversationID: string, chat: Chat): Participant {
+  const seat: Participant = {
     conversationID,
     chat,
     after: chat.messages.length,
@@ -88,7 +91,7 @@ export function sit(account: string, conversationID: string, chat: Chat): Seat {
     isPinned: false,
     isListed: false,
   }
-  chat.seats.set(account, seat)
-  accountStateOf(account).seats.set(conversationID, seat)
+  chat.participants.set(account, seat)
+  accountStateOf(account).participants.set(conversationID, seat)
   return seat
 }

@@ -1,26 +1,30 @@
 import type { Conversation, Element, Message } from '@/common/im/types'
 import { profileOf } from './accounts'
-import { accountStateOf, type Kept, type Seat } from './store'
+import { accountStateOf, type StoredMessage, type Participant } from './store'
 
 /* How one account sees what the service keeps. */
 
-export const canSee = (account: string, seat: Seat, { sequence, receiverList, deletedBy, from }: Kept) =>
+export const canSee = (
+  account: string,
+  seat: Participant,
+  { sequence, receiverList, deletedBy, from }: StoredMessage,
+) =>
   sequence > seat.after &&
   sequence <= seat.until &&
   !deletedBy.has(account) &&
   (!receiverList || from === account || receiverList.includes(account))
 
 /** Of a revoked message only the sender still has the text, to write it anew. */
-const elementFor = (account: string, { element, isRevoked, from }: Kept): Element =>
+const elementFor = (account: string, { element, isRevoked, from }: StoredMessage): Element =>
   isRevoked && from !== account ? { type: 'TIMTextElem', payload: { text: '' } } : element
 
-export function messageFor(account: string, kept: Kept): Message {
+export function messageFor(account: string, kept: StoredMessage): Message {
   const { ID, from, to, time, sequence, cloudCustomData, atUserList, version, isRevoked, chat } = kept
   const { nick, avatar } = profileOf(from)
   return {
     ...elementFor(account, kept),
     ID,
-    conversationID: chat.seats.get(account)?.conversationID ?? '',
+    conversationID: chat.participants.get(account)?.conversationID ?? '',
     conversationType: chat.group ? 'GROUP' : 'C2C',
     from,
     to,
@@ -57,7 +61,7 @@ function preview({ type, payload }: Element) {
   return previews[type]
 }
 
-function lastFor(account: string, kept: Kept): Conversation['lastMessage'] {
+function lastFor(account: string, kept: StoredMessage): Conversation['lastMessage'] {
   const element = elementFor(account, kept)
   return {
     ...element,
@@ -70,7 +74,7 @@ function lastFor(account: string, kept: Kept): Conversation['lastMessage'] {
 }
 
 /** Undefined: it isn't in his list. Live rooms never are. */
-export function conversationFor(account: string, seat: Seat): Conversation | undefined {
+export function conversationFor(account: string, seat: Participant): Conversation | undefined {
   const { conversationID, chat, isPinned, unread, mentions, last } = seat
   if (!seat.isListed || chat.group?.type === 'LiveRoom') return undefined
   const lastMessage = last && lastFor(account, last)

@@ -1,14 +1,14 @@
 import type { PermissionName, Place } from '@/kit/device'
 import type { Answer, Asks, Send } from '@/kit/native'
 import type { Phone } from '.'
-import { payBill } from '../../core/purse'
+import { payBill } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
 /** Instead of an answer: none ever comes, the app does it by itself, or it starts anew. */
-export class Deed {
+export class Effect {
   constructor(readonly does: 'silence' | 'own' | 'reload') {}
 }
-const silence = () => new Deed('silence')
+const silence = () => new Effect('silence')
 
 export interface Card {
   title: string
@@ -17,12 +17,12 @@ export interface Card {
   image?: string
 }
 /** Something that a browser can't do: the phone shows a card that says what was asked, and the tester gives the answer. */
-export interface Play<K extends keyof Asks = keyof Asks> {
+export interface Simulation<K extends keyof Asks = keyof Asks> {
   /** An emoji. */
   icon: string
   card(fields: Send<Asks[K]>, phone: Phone): Card
   /** By the texts of their buttons. The last one is also what the back key gives. */
-  answers: Record<string, (fields: Send<Asks[K]>, phone: Phone, typed: string) => Answer<Asks[K]> | Deed>
+  answers: Record<string, (fields: Send<Asks[K]>, phone: Phone, typed: string) => Answer<Asks[K]> | Effect>
   /** What the card's text field is for. */
   typed?: string
   /** Another app lies over ours meanwhile. "and the app goes on": it doesn't wait for the way back. */
@@ -50,7 +50,7 @@ const told = (fields: object) =>
   Object.entries(fields).map(([name, value]) => `${name}: ${typeof value === 'string' ? value : JSON.stringify(value)}`)
 
 /** What the phone answers without its user; undefined: he is asked. Areas may add theirs, as the file is read. */
-export const known: {
+export const autoAnswers: {
   [K in keyof Asks]?: (fields: Send<Asks[K]>, phone: Phone) => Answer<Asks[K]> | undefined
 } = {
   permissionState({ name }, { permissions: { [name]: state } }) {
@@ -60,8 +60,8 @@ export const known: {
   pushId: (_, phone) => phone.pushId,
 }
 
-/** Areas may add theirs here too: `plays.beep = { … }`. */
-export const plays: { [K in keyof Asks]?: Play<K> } = {
+/** Areas may add theirs here too: `simulations.beep = { … }`. */
+export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   permission: {
     icon: 'locked',
     card: ({ name }) => ({ title: 'May 澄岫视界 use this?', lines: [short(name)] }),
@@ -135,7 +135,7 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
     typed: "The code's text",
     answers: {
       'This text': (_fields, _phone, typed) => typed || undefined,
-      'Use the real camera': () => new Deed('own'),
+      'Use the real camera': () => new Effect('own'),
       Cancelled: () => undefined,
     },
   },
@@ -175,12 +175,12 @@ export const plays: { [K in keyof Asks]?: Play<K> } = {
   quit: {
     icon: 'waving-hand',
     card: () => ({ title: 'The app was closed' }),
-    answers: { 'Open it again': () => new Deed('reload') },
+    answers: { 'Open it again': () => new Effect('reload') },
   },
 }
 
 /** For what has no card of its own, and no browser can do. */
-const anything = (kind: string): Play => ({
+const anything = (kind: string): Simulation => ({
   icon: 'mobile-phone',
   card: fields => ({ title: `The phone is asked: ${kind}`, lines: told(fields) }),
   typed: 'An answer, as JSON',
@@ -198,4 +198,4 @@ const fromJson = (text: string): unknown => {
     return text
   }
 }
-export const playOf = (kind: keyof Asks) => (plays[kind] as Play | undefined) ?? anything(kind)
+export const simulationOf = (kind: keyof Asks) => (simulations[kind] as Simulation | undefined) ?? anything(kind)

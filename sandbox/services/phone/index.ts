@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import type { PermissionName } from '@/kit/device'
 import type { Asks, NetworkType } from '@/kit/native'
-import type { Line } from '../../core/sockets'
-import { masked, note, type Entry } from '../../core/log'
+import type { Connection } from '../../core/sockets'
+import { masked, addLogEntry, type LogEntry } from '../../core/log'
 import { memory, table } from '../../core/tables'
-import { Deed, known, playOf } from './cards'
+import { Effect, autoAnswers, simulationOf } from './cards'
 import css from './screen.css?raw'
 import screen from './screen.js?raw'
 import { Refusal } from '../../core/refuse'
@@ -57,19 +57,25 @@ interface Question {
   phone: Phone
   kind: keyof Asks
   fields: any
-  entry: Entry
+  entry: LogEntry
 }
 const questions = table<Question>('questions')
 
 function ask(phone: Phone, kind: keyof Asks, fields: any) {
-  const entry = note({ at: Date.now(), kind: 'phone', what: kind, who: `phone ${phone.id}`, sent: masked(fields) })
+  const entry = addLogEntry({
+    at: Date.now(),
+    kind: 'phone',
+    what: kind,
+    who: `phone ${phone.id}`,
+    sent: masked(fields),
+  })
   if (needsNobody.has(kind)) return { does: 'own' }
-  const told = known[kind]?.(fields as never, phone)
+  const told = autoAnswers[kind]?.(fields as never, phone)
   if (told !== undefined) return { answer: (entry.reply = told) }
   const question = questions.add({ phone, kind, fields, entry })
   const preset = phone.answers[kind]
   if (preset?.label) return answer(question, preset.label, preset.typed)
-  const { icon, typed, otherApp, answers, card } = playOf(kind)
+  const { icon, typed, otherApp, answers, card } = simulationOf(kind)
   return {
     card: {
       id: question.id,
@@ -87,8 +93,8 @@ function answer(question: Question, label: string, typed: string) {
   questions.remove(question)
   entry.reply = [label, typed].filter(Boolean).join(': ')
   try {
-    const given = playOf(kind).answers[label]!(fields as never, phone, typed)
-    return given instanceof Deed ? given : { answer: given }
+    const given = simulationOf(kind).answers[label]!(fields as never, phone, typed)
+    return given instanceof Effect ? given : { answer: given }
   } catch (error) {
     if (error instanceof Refusal) return { error: error.msg }
     throw error
@@ -115,13 +121,13 @@ export const phoneHost = new Hono()
 
 /* ---- what it hears besides ---- */
 
-const lines = memory('lines to phones', () => new Map<Line, string>())
-export const phoneLine = {
-  receive: (line: Line, { phone }: { phone: string }) => void lines().set(line, phone),
-  closed: (line: Line) => void lines().delete(line),
+const lines = memory('lines to phones', () => new Map<Connection, string>())
+export const phoneEndpoint = {
+  receive: (line: Connection, { phone }: { phone: string }) => void lines().set(line, phone),
+  closed: (line: Connection) => void lines().delete(line),
 }
 const tabs = (phone: Phone) => [...lines()].filter(([, id]) => id === phone.id).map(([line]) => line)
 export const tabsOf = (phone: Phone) => tabs(phone).length
-export function tell(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
+export function sendToPhone(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
   for (const line of tabs(phone)) line.send(what)
 }

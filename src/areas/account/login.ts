@@ -5,7 +5,7 @@ import { session, type LoginRecord } from '@/config/session'
 import { pushId } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { closePage, renewPages, stack } from '@/kit/pages'
+import { closePage, remountPages, stack } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
@@ -21,7 +21,7 @@ export const loggedIn = ({ code, data }: { code: number; data: { userinfo?: Logi
 
 /** The end of every login: the user is back where he was, and whoever waited for him goes on. */
 export async function finishLogin(user: LoginRecord, text?: string) {
-  if (session.start(user)) renewPages(loginPage())
+  if (session.start(user)) remountPages(loginPage())
   wsLogin()
   if (!(await chatAdmits())) return
   publish('update')

@@ -1,6 +1,6 @@
 import { byPlatform } from '@/common/money/payment'
 import { toast } from '@/kit/dialogs'
-import { useOrderPayment, type Due } from './payment'
+import { useOrderPayment, type PaymentTarget } from './payment'
 
 /** Pays an order on a page that stays open, and says how it ended: `paid` after a payment with the password. */
 export function usePayHere(paid: string, host?: Parameters<typeof useOrderPayment>[0]) {
@@ -8,7 +8,7 @@ export function usePayHere(paid: string, host?: Parameters<typeof useOrderPaymen
   return {
     payment,
     /** Undefined: no money has moved. Else read the order again. */
-    async payHere(due: Due) {
+    async payHere(due: PaymentTarget) {
       const { end, type } = (await payOrder(due)) ?? {}
       if (end === 'failed') toast('支付失败，请稍后再试')
       if (end === 'lost') toast('没有收到支付结果，请以订单状态为准')

@@ -10,7 +10,7 @@ import { onShow } from '@/kit/pages'
 type Id = string | number
 
 /** What is paid: a whole purchase ("order") or one order of it ("order_info"). */
-export interface Due {
+export interface PaymentTarget {
   table: string
   id: Id
   /** As the user saw it, in yuan. */
@@ -35,7 +35,7 @@ export function useOrderPayment(
     showPoints?: boolean
   } = {},
 ) {
-  let due: Due
+  let due: PaymentTarget
   const money = ref<{ balance?: string; promotion?: string }>({})
   let reading: Promise<unknown> | undefined
   const readMoney = () =>
@@ -63,7 +63,7 @@ export function useOrderPayment(
     },
   })
 
-  const { submit: payOrder } = useSubmit(async (next: Due): Promise<Outcome | undefined> => {
+  const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
     due = next
     const { table, id, amount } = due
     if (!toCents(amount)) return payment.pay({ money: amount })

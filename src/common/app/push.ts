@@ -16,7 +16,7 @@ interface Notice {
 }
 
 /** Shows and reads what arrives, and opens what is tapped, for as long as the app runs. */
-export const hearPushes = () =>
+export const listenForPushes = () =>
   onPush(({ type, data }) => {
     const notice = noticeIn(type === 'receive' ? data.content : data.payload)
     if (type === 'receive' && notice?.params?.content) receive(notice)

@@ -1,6 +1,6 @@
 import { askPermission, openSettings, permissionState, type PermissionName } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
-import { layOver } from '@/kit/over'
+import { mountOverlay } from '@/kit/overlay'
 import PermissionBanner from './PermissionBanner.vue'
 
 const place = ['位置权限说明', '需要授权澄岫视界位置权限，以正常使用定位、附近、查询功能等功能。'] as const
@@ -28,7 +28,7 @@ const reasons: Record<PermissionName, readonly [title: string, body: string]> = 
 /** Says why while the phone asks. A phone that answers at once shows no banner. */
 function explain(title: string, body: string) {
   let remove = () => {}
-  const soon = setTimeout(() => (remove = layOver(PermissionBanner, { title, body })), 200)
+  const soon = setTimeout(() => (remove = mountOverlay(PermissionBanner, { title, body })), 200)
   return () => {
     clearTimeout(soon)
     remove()

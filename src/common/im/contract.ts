@@ -88,7 +88,7 @@ export interface PlainCalls {
 
 export interface Calls extends PlainCalls {
   /** `since`: the `at` of the last news that this phone has heard. */
-  login: { send: { userID: string; userSig: string; since?: number }; reply: Welcome }
+  login: { send: { userID: string; userSig: string; since?: number }; reply: LoginReply }
   ping: {}
   getMessageList: {
     send: { conversationID: string; nextReqMessageID?: string }
@@ -121,13 +121,13 @@ export interface SendOptions {
   notLast?: boolean
 }
 
-export interface Welcome {
+export interface LoginReply {
   conversations: Conversation[]
-  missed: News[]
+  missed: Update[]
 }
 
 /** What the service tells on its own. */
-export interface News {
+export interface Update {
   /** "changed": revoked or deleted. */
   what?: 'received' | 'modified' | 'changed'
   message?: Message
@@ -142,7 +142,7 @@ export interface News {
  * none is missing and none comes twice.
  */
 export type Frame = { at: number } & (
-  | { news: News }
+  | { news: Update }
   | { id: string; data: unknown }
   | { id: string; code: number; message: string }
 )

@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { tell } from './events'
+import { emitImEvent } from './events'
 import type { Conversation } from './types'
 
 /** In the order of their last change. */
@@ -16,8 +16,8 @@ function show() {
   conversations.value = [...all.values()]
     .reverse()
     .sort((a, b) => Number(b.isPinned) - Number(a.isPinned) || lastTime(b) - lastTime(a))
-  tell('conversations', conversations.value)
-  if (unread.value !== before) tell('unread', unread.value)
+  emitImEvent('conversations', conversations.value)
+  if (unread.value !== before) emitImEvent('unread', unread.value)
 }
 
 export function startConversations(list: Conversation[]) {

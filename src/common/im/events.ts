@@ -31,7 +31,7 @@ declare module '@/kit/events' {
 export const on = <E extends keyof ImEvents>(event: E, hear: (payload: ImEvents[E]) => unknown) =>
   listen(`im ${event}` as 'im received', hear as (payload: Message[]) => unknown)
 
-export const tell = <E extends keyof ImEvents>(
+export const emitImEvent = <E extends keyof ImEvents>(
   event: E,
   ...[payload]: undefined extends ImEvents[E] ? [] : [payload: ImEvents[E]]
 ) => publish(`im ${event}` as 'im received', payload as Message[])

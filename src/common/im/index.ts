@@ -1,8 +1,8 @@
 import type { Data, Send } from '@/config/request'
 import type { PlainCalls } from './contract'
 import { conversations, startConversations, unread } from './conversations'
-import { on, tell } from './events'
-import { call, isReady, listenWith, login, logout } from './line'
+import { on, emitImEvent } from './events'
+import { call, isReady, setListeners, login, logout } from './connection'
 import {
   create,
   deleteMessage,
@@ -12,13 +12,13 @@ import {
   revokeMessage,
   sendMessage,
 } from './messages'
-import { passOn, takeNews, takeWelcome } from './news'
+import { flushUpdates, queueUpdate, applyLoginReply } from './updates'
 import { readOutbox } from './outbox'
 
 export { ImError } from './errors'
 export type * from './types'
 
-listenWith({ welcome: takeWelcome, news: takeNews, passOn, lost: () => tell('notReady') })
+setListeners({ welcome: applyLoginReply, news: queueUpdate, flushUpdates, lost: () => emitImEvent('notReady') })
 
 type Plain = {
   [C in keyof PlainCalls]: (

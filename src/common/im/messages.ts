@@ -3,10 +3,10 @@ import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import type { Calls, SendOptions } from './contract'
 import { conversations } from './conversations'
-import { tell } from './events'
-import { call, newId } from './line'
+import { emitImEvent } from './events'
+import { call, newId } from './connection'
 import { forgetUnsent, isUnsent, keepUnsent, localFiles, unsentIn } from './outbox'
-import { record } from './records'
+import { upsertRecord } from './records'
 import type { Element, Message, Payloads } from './types'
 import { uploadFiles } from './upload'
 
@@ -15,7 +15,7 @@ import { uploadFiles } from './upload'
 /** The newest page, or the one before `nextReqMessageID`. What isn't sent yet stands at the end. */
 export async function getMessageList(place: Send<Calls['getMessageList']>): Promise<Data<Calls['getMessageList']>> {
   const page = await call('getMessageList', place)
-  const messageList = page.messageList.map(record)
+  const messageList = page.messageList.map(upsertRecord)
   messageList.forEach(forgetUnsent) // the service has them, whatever became of its receipt
   if (!place.nextReqMessageID) messageList.push(...unsentIn(place.conversationID))
   return { ...page, messageList }
@@ -25,7 +25,7 @@ export async function getMessageListHopping(
   place: Send<Calls['getMessageListHopping']>,
 ): Promise<Data<Calls['getMessageListHopping']>> {
   const page = await call('getMessageListHopping', place)
-  return { ...page, messageList: page.messageList.map(record) }
+  return { ...page, messageList: page.messageList.map(upsertRecord) }
 }
 
 /* ---- writing ---- */
@@ -96,7 +96,7 @@ export function create<K extends keyof typeof kinds>(
 ): Message {
   const { files, ...element } = kinds[kind](payload as never)
   const { im = '', nickname = '', avatar = '' } = session.user ?? {}
-  const message = record({
+  const message = upsertRecord({
     ID: newId(),
     conversationID: conversationType + to,
     conversationType,
@@ -139,8 +139,8 @@ async function send(message: Message, options: SendOptions) {
     (message.conversationType === 'C2C' ||
       conversations.value.some(({ conversationID }) => conversationID === message.conversationID))
   if (isLasting) keepUnsent(message)
-  if (isNew) tell('sent', message)
-  else tell('changed', [message])
+  if (isNew) emitImEvent('sent', message)
+  else emitImEvent('changed', [message])
   try {
     await uploadFiles(message)
     const { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList } = message
@@ -152,7 +152,7 @@ async function send(message: Message, options: SendOptions) {
     if (message.status === 'sending') message.status = 'fail'
     throw error
   } finally {
-    tell('changed', [message])
+    emitImEvent('changed', [message])
   }
 }
 
@@ -167,18 +167,18 @@ export async function deleteMessage(messages: Message[]) {
     forgetUnsent(message)
     message.isDeleted = true
   }
-  tell('changed', messages)
+  emitImEvent('changed', messages)
 }
 
 export async function revokeMessage({ ID }: Message) {
-  const revoked = record(await call('revokeMessage', { ID }))
-  tell('changed', [revoked])
+  const revoked = upsertRecord(await call('revokeMessage', { ID }))
+  emitImEvent('changed', [revoked])
   return revoked
 }
 
 /** Rejects with `code` 2480 when somebody was faster: by then the message holds his change, to start from again. */
 export async function modifyMessage({ ID, version, payload, cloudCustomData }: Message) {
-  const modified = record(await call('modifyMessage', { ID, version, payload, cloudCustomData }))
-  tell('modified', [modified])
+  const modified = upsertRecord(await call('modifyMessage', { ID, version, payload, cloudCustomData }))
+  emitImEvent('modified', [modified])
   return modified
 }

@@ -1,7 +1,7 @@
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import { storage } from '@/kit/storage'
-import { record } from './records'
+import { upsertRecord } from './records'
 import type { Message } from './types'
 
 declare module '@/kit/storage' {
@@ -24,7 +24,7 @@ const save = () =>
 /** After a new start, too, everybody finds what he had written, to be sent again. */
 export function readOutbox() {
   box.clear()
-  for (const message of storage.get('unsent') ?? []) box.set(message.ID, record({ ...message, status: 'fail' }))
+  for (const message of storage.get('unsent') ?? []) box.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
 }
 readOutbox()
 

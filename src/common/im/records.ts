@@ -7,7 +7,7 @@ const cleared = new FinalizationRegistry((ID: string) => known.get(ID)?.deref() 
 export const findRecord = (ID: string) => known.get(ID)?.deref()
 
 /** There is one record of each message: whoever holds it sees it change. */
-export function record(fresh: Message): Message {
+export function upsertRecord(fresh: Message): Message {
   const held = findRecord(fresh.ID)
   if (!held) {
     const made = shallowReactive(fresh)

@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { ImUnanswered } from './errors'
-import { call } from './line'
+import { call } from './connection'
 import { localFiles } from './outbox'
 import type { Message } from './types'
 

@@ -1,7 +1,7 @@
 import type { LocalFile } from '../device'
 import { modal, toast } from '../dialogs'
 import type { Asks } from '../native'
-import { openOver } from '../over'
+import { openOverlay } from '../overlay'
 
 /** A file field opens the phone's own album and camera, in a web view too. */
 export async function choose({ accept, source, count = 1, crop, maxSeconds }: Asks['choose']['send']) {
@@ -37,7 +37,7 @@ const secondsOf = (path: string) =>
 /** None when the user leaves the cropper. */
 async function cut(path: string, ratio: number): Promise<LocalFile[]> {
   const { default: Cropper } = await import('./Cropper.vue')
-  const blob = await openOver<Blob>(Cropper, { path, ratio })
+  const blob = await openOverlay<Blob>(Cropper, { path, ratio })
   URL.revokeObjectURL(path)
   if (!blob) return []
   const name = `${Date.now()}.jpg`

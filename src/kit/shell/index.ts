@@ -1,6 +1,6 @@
 import type {} from '../device'
 import { toast } from '../dialogs'
-import { openOver } from '../over'
+import { openOverlay } from '../overlay'
 import { phone, type Answer, type Asks, type Send } from '../native'
 
 /** What the app does by itself, in a browser and in a phone's web view. Whatever is heavy comes with its first use. */
@@ -11,7 +11,7 @@ const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Pr
   choose: async how => (await import('./choose')).choose(how),
   preview: async ({ images, at }) => (await import('./preview')).preview(images, at),
   saveToAlbum: async ({ path }) => (await import('./save')).save(path),
-  scan: async () => openOver<string>((await import('./Scanner.vue')).default),
+  scan: async () => openOverlay<string>((await import('./Scanner.vue')).default),
 
   sound: ({ src }) =>
     new Promise((done, fail) => {

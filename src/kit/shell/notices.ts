@@ -1,13 +1,13 @@
 import { LocalNotifications } from '@capacitor/local-notifications'
 import { PushNotifications } from '@capacitor/push-notifications'
 import type { PushEvent } from '../device'
-import { pushHearers } from '../native'
+import { pushListeners } from '../native'
 
 const tell = (event: PushEvent) => {
-  for (const hear of pushHearers) hear(event)
+  for (const hear of pushListeners) hear(event)
 }
 
-export function hearPushes() {
+export function listenForPushes() {
   void PushNotifications.addListener('pushNotificationReceived', ({ data }) => tell({ type: 'receive', data }))
   void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     tell({ type: 'click', data: notification.data }),

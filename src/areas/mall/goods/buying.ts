@@ -9,7 +9,7 @@ import { storage } from '@/kit/storage'
 import type { GoodsRecord } from './api'
 import type { GoodsState } from './goods'
 import { readValues, skuKey, skuOf } from './sku'
-import type { Deed, GoodsVariant } from './variants'
+import type { BuyAction, GoodsVariant } from './variants'
 
 type Id = string | number
 
@@ -18,7 +18,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
   const { query } = page
   const open = ref(false)
   /** What the open sheet offers. */
-  const actions = shallowRef<Deed[]>([])
+  const actions = shallowRef<BuyAction[]>([])
   const chosen = shallowRef<Id[]>([])
   const count = ref<Id>(1)
   const sku = computed(() => page.record && skuOf(page.record.sku_list, chosen.value))
@@ -28,7 +28,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
   }
 
   async function mayBuy() {
-    const fault = variant.countFault(count.value, sku.value?.sku_stock ?? 0)
+    const fault = variant.countError(count.value, sku.value?.sku_stock ?? 0)
     if (fault) {
       toast(fault)
       return false
@@ -38,7 +38,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
     return requireLogin(known)
   }
 
-  const ways: Record<Deed, (record: GoodsRecord) => Promise<unknown>> = {
+  const ways: Record<BuyAction, (record: GoodsRecord) => Promise<unknown>> = {
     async cart({ goods: { goods_id } }) {
       closeFor('cart')
       if (!(await mayBuy())) return
@@ -64,7 +64,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
       await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
     },
   }
-  const { submit: go, busy } = useSubmit(async (deed: Deed) => page.record && ways[deed](page.record))
+  const { submit: go, busy } = useSubmit(async (action: BuyAction) => page.record && ways[action](page.record))
 
   // A choice that the goods still have outlives a login; else the first one that the host names is chosen.
   watch(
@@ -87,7 +87,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
     sku,
     busy,
     go,
-    show(...offered: Deed[]) {
+    show(...offered: BuyAction[]) {
       actions.value = offered
       open.value = true
     },

@@ -42,7 +42,7 @@ const lengthOf = (letter: string) => {
   return length
 }
 /** The start of a text that is too long for a list: a Latin letter counts 1, a Chinese one 2. Undefined: it is shown whole. */
-export function folded(text: string, most = 86): string | undefined {
+export function truncatedText(text: string, most = 86): string | undefined {
   if (lengthOf(text) <= most) return undefined
   let length = 0
   return [...text].filter(letter => (length += lengthOf(letter)) <= most - 8).join('')

@@ -4,7 +4,7 @@ import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import type { GoodsRecord } from './api'
-import type { Glimpse, GoodsVariant } from './variants'
+import type { GoodsPreview, GoodsVariant } from './variants'
 
 export type GoodsState = ReturnType<typeof useGoods>
 
@@ -14,7 +14,7 @@ export function useGoods(variant: GoodsVariant) {
   const record = ref<GoodsRecord>()
   /** Why there is nothing to see, and whether another try may help. */
   const fault = ref<{ text: string; again: boolean }>()
-  const glimpse: Glimpse | undefined = row ? variant.glimpse(row) : undefined
+  const preview: GoodsPreview | undefined = row ? variant.preview(row) : undefined
   /** The login that the record was read with. */
   let reader: string | undefined
   let asked = 0
@@ -53,7 +53,7 @@ export function useGoods(variant: GoodsVariant) {
   return reactive({
     query,
     record,
-    goods: computed(() => record.value?.goods ?? glimpse),
+    goods: computed(() => record.value?.goods ?? preview),
     fault,
     load,
     /** Whether the user is logged in. The host may no longer know whom the phone still holds for that. */

@@ -2,12 +2,12 @@ import type { Purchase } from '@/areas/order/api'
 import type { Query } from '@/kit/pages'
 import type { MallGoods } from '../api'
 import type { Goods, GoodsSku, GoodsSource } from './api'
-import { mallCountFault } from './count'
+import { mallCountError } from './count'
 
 type Id = string | number
 
 /** What a tap on a buying button leads to: the checkout, the cart, or the form of those who buy to sell. */
-export type Deed = 'buy' | 'cart' | 'apply'
+export type BuyAction = 'buy' | 'cart' | 'apply'
 
 /** An amount as it is drawn: "¥68.00" or "680积分", and beside it what members pay. */
 export interface Price {
@@ -18,7 +18,7 @@ export interface Price {
 }
 
 /** What a page shows of goods before the host has answered. */
-export type Glimpse = Pick<Goods, 'long_title' | 'multi_images'> & Partial<Goods>
+export type GoodsPreview = Pick<Goods, 'long_title' | 'multi_images'> & Partial<Goods>
 
 /** One way of selling goods: all that sets its page apart from the others'. */
 export interface GoodsVariant {
@@ -34,16 +34,16 @@ export interface GoodsVariant {
   /** The description keeps its spaces and line breaks. */
   preWrap?: boolean
   /** Reads the row of the list that was tapped. */
-  glimpse: (row: any) => Glimpse
-  price: (goods: Glimpse) => Price
+  preview: (row: any) => GoodsPreview
+  price: (goods: GoodsPreview) => Price
   skuPrice: (sku: GoodsSku) => Price
   couponUnit: '¥' | '积分'
   /** The buttons at the page's foot, each of which opens the sheet; there they are called as `actions` says. */
-  buttons: (query: Query) => Partial<Record<Deed, string>>
-  actions: Partial<Record<Deed, string>>
+  buttons: (query: Query) => Partial<Record<BuyAction, string>>
+  actions: Partial<Record<BuyAction, string>>
   /** What can be done in the sheet when the row of the specifications opened it. */
-  specDeeds: Deed[]
-  countFault: (count: Id, stock: number) => string | undefined
+  specActions: BuyAction[]
+  countError: (count: Id, stock: number) => string | undefined
   /** The sheet stays open as the goods go into the cart, when a login or a region is missing, and after a purchase. */
   sheetStays: ('cart' | 'login' | 'region' | 'bought')[]
   /** What the checkout is told besides the goods, and what its address carries. */
@@ -61,7 +61,7 @@ export const mall: GoodsVariant = {
   favourite: true,
   chat: true,
   preWrap: true,
-  glimpse: ({ thumb, title, price, no_price }: MallGoods) => ({
+  preview: ({ thumb, title, price, no_price }: MallGoods) => ({
     multi_images: [thumb],
     long_title: title,
     price,
@@ -77,8 +77,8 @@ export const mall: GoodsVariant = {
         ? { apply: '立即申购' }
         : { cart: '加入购物车', buy: '立即购买' },
   actions: { cart: '加入购物车', buy: '立即购买', apply: '立即申购' },
-  specDeeds: ['buy'],
-  countFault: mallCountFault,
+  specActions: ['buy'],
+  countError: mallCountError,
   sheetStays: [],
   purchase: ({ source, hid = '' }) => ({
     source: source === 'houseIn' ? 'cloud_store_in' : 'mall',

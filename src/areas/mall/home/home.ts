@@ -5,7 +5,7 @@ import { session } from '@/config/session'
 import { networkType } from '@/kit/native'
 import { storage } from '@/kit/storage'
 import type { HomeRecord } from './api'
-import { allowed } from './menu'
+import { visibleEntries } from './menu'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -30,7 +30,7 @@ export function useHome() {
   const asked = ref(false)
   const menu = computed(() => {
     if (!home.loggedIn || !home.centermun?.length) return home.centermun
-    if (me.record) return allowed(home.centermun, me.record.permission.disable_rules)
+    if (me.record) return visibleEntries(home.centermun, me.record.permission.disable_rules)
     return asked.value ? [] : undefined
   })
 

@@ -15,7 +15,7 @@ const guarded = [
 ] as const
 const keyOf = (path: string) => guarded.find(([part]) => path.includes(part))?.[1]
 
-export const allowed = (menu: MenuEntry[], hidden: string[]) =>
+export const visibleEntries = (menu: MenuEntry[], hidden: string[]) =>
   menu.filter(({ path }) => {
     const key = keyOf(path)
     return !key || !hidden.includes(key)

@@ -3,11 +3,11 @@ import { modal, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
 import { usePayHere } from '../payHere'
-import { isForPoints, isPosted, type Deed } from './rows'
+import { isForPoints, isPosted, type OrderAction } from './rows'
 import type { OrderTab } from './tabs'
 
 /** What the buttons of a row do. */
-export type OrderActions = Record<Deed, (order: OrderRow, tab: OrderTab) => unknown>
+export type OrderActions = Record<OrderAction, (order: OrderRow, tab: OrderTab) => unknown>
 
 export function useOrderActions(changed: (here: OrderTab) => void) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })

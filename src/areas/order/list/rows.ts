@@ -50,4 +50,4 @@ export const buttons = [
   when: (order: OrderRow) => boolean
 }[]
 
-export type Deed = (typeof buttons)[number]['does']
+export type OrderAction = (typeof buttons)[number]['does']

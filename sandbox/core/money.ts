@@ -6,23 +6,23 @@ import { refuse } from './refuse'
  * Who owns what, in whole cents (points and coins: in whole pieces). Money only ever moves, so that the books balance:
  * every change is a line in the ledger.
  */
-export type Purse = 'balance' | 'promotion' | 'coin' | 'points'
-const names: Record<Purse, string> = { balance: '能量余额', promotion: '能量收益', coin: '澄币', points: '积分' }
-const first: Record<Purse, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
+export type Currency = 'balance' | 'promotion' | 'coin' | 'points'
+const names: Record<Currency, string> = { balance: '能量余额', promotion: '能量收益', coin: '澄币', points: '积分' }
+const openingBalances: Record<Currency, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
 
-const purses = memory('purses', () => new Map<string, number>())
-export const ledger = table<{ id: number; user: number; purse: Purse; amount: number; why: string; at: number }>(
+const balances = memory('purses', () => new Map<string, number>())
+export const ledger = table<{ id: number; user: number; purse: Currency; amount: number; why: string; at: number }>(
   'ledger',
 )
 
-export const owned = ({ id, newcomer }: Person, purse: Purse) =>
-  purses().get(`${purse} ${id}`) ?? (newcomer ? 0 : first[purse])
+export const balanceOf = ({ id, newcomer }: Person, purse: Currency) =>
+  balances().get(`${purse} ${id}`) ?? (newcomer ? 0 : openingBalances[purse])
 
 /** Gives, or takes where the amount is negative; refuses what isn't there. */
-export function book(user: Person, purse: Purse, amount: number, why: string) {
-  const left = owned(user, purse) + amount
+export function changeBalance(user: Person, purse: Currency, amount: number, why: string) {
+  const left = balanceOf(user, purse) + amount
   if (left < 0) refuse(`${names[purse]}不足`)
-  purses().set(`${purse} ${user.id}`, left)
+  balances().set(`${purse} ${user.id}`, left)
   ledger.add({ user: user.id, purse, amount, why, at: Date.now() })
 }
 

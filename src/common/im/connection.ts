@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { Data, Send } from '@/config/request'
-import type { Calls, Frame, News, Welcome } from './contract'
+import type { Calls, Frame, Update, LoginReply } from './contract'
 import { ImError, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
 
@@ -11,15 +11,15 @@ export interface Identity {
 }
 
 /** Who acts on what the service says. */
-interface Ears {
-  welcome(welcome: Welcome, isReturn: boolean): void
-  news(news: News): void
+interface Listeners {
+  welcome(welcome: LoginReply, isReturn: boolean): void
+  news(news: Update): void
   /** What has been heard is passed on before an answer is, so that pages learn things in their order. */
-  passOn(): void
+  flushUpdates(): void
   lost(): void
 }
-let listeners: Ears
-export const listenWith = (own: Ears) => void (listeners = own)
+let listeners: Listeners
+export const setListeners = (own: Listeners) => void (listeners = own)
 
 /* ---- getting in, and in again ---- */
 
@@ -87,7 +87,7 @@ const open = ({ account, user_sig }: Identity) =>
         openedAt = Date.now()
         heardUpTo = frame.at
         isReady.value = true
-        listeners.welcome(frame.data as Welcome, since !== undefined)
+        listeners.welcome(frame.data as LoginReply, since !== undefined)
         for (const { text } of waiting.values()) mine.send(text)
         done()
       },
@@ -143,7 +143,7 @@ function hear(frame: Frame) {
   heardUpTo = frame.at
   if ('news' in frame) listeners.news(frame.news)
   else {
-    listeners.passOn()
+    listeners.flushUpdates()
     const asked = waiting.get(frame.id)
     waiting.delete(frame.id)
     if ('code' in frame) asked?.fail(new ImError(frame.code, frame.message))

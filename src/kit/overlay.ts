@@ -2,7 +2,7 @@ import { createApp, type Component } from 'vue'
 import { addLayer } from './layers'
 
 /** Lays a component over all pages, until the returned function is called. */
-export function layOver(view: Component, props: Record<string, unknown>) {
+export function mountOverlay(view: Component, props: Record<string, unknown>) {
   const place = document.querySelector('#app')!.appendChild(document.createElement('div'))
   const app = createApp(view, props)
   app.mount(place)
@@ -13,7 +13,7 @@ export function layOver(view: Component, props: Record<string, unknown>) {
 }
 
 /** A full screen that settles with what the component emits as `done`. The back key leaves it without. */
-export const openOver = <T>(view: Component, props: Record<string, unknown> = {}) =>
+export const openOverlay = <T>(view: Component, props: Record<string, unknown> = {}) =>
   new Promise<T | undefined>(settle => {
     const done = (result?: T) => {
       removeLayer()
@@ -21,5 +21,5 @@ export const openOver = <T>(view: Component, props: Record<string, unknown> = {}
       settle(result)
     }
     const removeLayer = addLayer(() => done())
-    const remove = layOver(view, { ...props, onDone: done })
+    const remove = mountOverlay(view, { ...props, onDone: done })
   })

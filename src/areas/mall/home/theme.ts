@@ -15,7 +15,7 @@ const arrives = (src: string) =>
   )
 
 /** The theme, and the picture that greets once after the app's start. */
-export function useLook() {
+export function useHomeTheme() {
   const known = storage.get('homeLook') ?? { theme: '', picture: '' }
   const greets = storage.get('guideShow')
   storage.set('guideShow', false)

@@ -163,7 +163,7 @@ function live(test: boolean) {
         }
       }
       if (!strange) befriend(account(one), account(other))
-      for (const [reader, seat] of chat.seats) seat.unread = pair % 3 === 0 && seat.last?.from !== reader ? 1 : 0
+      for (const [reader, seat] of chat.participants) seat.unread = pair % 3 === 0 && seat.last?.from !== reader ? 1 : 0
     }
   for (const id of ids)
     askToBeFriends(
@@ -184,7 +184,7 @@ function live(test: boolean) {
         element: elementOf(line),
         time: ago(1, index * 4) + turn * 140,
       })
-    for (const seat of chat.seats.values()) seat.unread = index === 1 ? 2 : 0
+    for (const seat of chat.participants.values()) seat.unread = index === 1 ? 2 : 0
   }
 
   for (const id of ids) {
@@ -195,9 +195,9 @@ function live(test: boolean) {
   }
 }
 
-const lived = memory('im: lived', () => new Set<boolean>())
-export function settle(test = false) {
-  if (lived().has(test)) return
-  lived().add(test)
+const seeded = memory('im: lived', () => new Set<boolean>())
+export function seedChats(test = false) {
+  if (seeded().has(test)) return
+  seeded().add(test)
   live(test)
 }

@@ -1,54 +1,55 @@
-import type { News, Welcome } from './contract'
+import type { Update, LoginReply } from './contract'
 import { startConversations, updateConversations } from './conversations'
-import { tell } from './events'
+import { emitImEvent } from './events'
 import { forgetUnsent } from './outbox'
-import { findRecord, record } from './records'
+import { findRecord, upsertRecord } from './records'
 import type { Conversation, Message } from './types'
 
 /*
  * What the service tells is passed on in batches: the first at once, the next ones ten times a second. So a page has time
  * to answer taps, however much is said.
  */
-let heard: News[] = []
+let heard: Update[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastTime = 0
 
-export function takeNews(news: News) {
+export function queueUpdate(news: Update) {
   heard.push(news)
-  timer ??= setTimeout(passOn, Math.max(0, lastTime + 100 - Date.now()))
+  timer ??= setTimeout(flushUpdates, Math.max(0, lastTime + 100 - Date.now()))
 }
 
-export function passOn() {
+export function flushUpdates() {
   clearTimeout(timer)
   timer = undefined
   if (!heard.length) return
   lastTime = Date.now()
   const batch = heard
   heard = []
-  const messages: Record<NonNullable<News['what']>, Message[]> = { received: [], modified: [], changed: [] }
+  const messages: Record<NonNullable<Update['what']>, Message[]> = { received: [], modified: [], changed: [] }
   const conversations = new Map<string, Conversation | undefined>()
-  const subjects = new Set<NonNullable<News['about']>>()
+  const subjects = new Set<NonNullable<Update['about']>>()
   for (const { what, message, conversation, gone, about } of batch) {
     if (message) {
       // A message of this phone whose receipt was lost: it has arrived after all.
       const isOwn = what === 'received' && findRecord(message.ID)
-      messages[isOwn ? 'changed' : what!].push(record(message))
+      messages[isOwn ? 'changed' : what!].push(upsertRecord(message))
       if (isOwn) forgetUnsent(message)
     }
     if (conversation) conversations.set(conversation.conversationID, conversation)
     if (gone) conversations.set(gone, undefined)
     if (about) subjects.add(about)
   }
-  for (const what of ['received', 'modified', 'changed'] as const) if (messages[what].length) tell(what, messages[what])
+  for (const what of ['received', 'modified', 'changed'] as const)
+    if (messages[what].length) emitImEvent(what, messages[what])
   if (conversations.size) updateConversations(conversations)
-  for (const about of subjects) tell(about)
+  for (const about of subjects) emitImEvent(about)
 }
 
 /** The line is there, for the first time or again. */
-export function takeWelcome({ conversations, missed }: Welcome, isReturn: boolean) {
-  for (const news of missed) takeNews(news)
-  if (isReturn) for (const about of ['friends', 'groups'] as const) takeNews({ about })
-  passOn()
+export function applyLoginReply({ conversations, missed }: LoginReply, isReturn: boolean) {
+  for (const news of missed) queueUpdate(news)
+  if (isReturn) for (const about of ['friends', 'groups'] as const) queueUpdate({ about })
+  flushUpdates()
   startConversations(conversations)
-  tell('ready')
+  emitImEvent('ready')
 }
