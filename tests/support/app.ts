@@ -16,7 +16,7 @@ class Sight {
   disconnect = () => void watched.delete(this)
 }
 async function scrollDown() {
-  for (const isIntersecting of [true, false]) {
+  for (const isIntersecting of [false, true, false]) {
     for (const { seen, tell } of watched) {
       const entries = seen.filter(target => !target.closest('.under')).map(target => ({ isIntersecting, target }))
       if (entries.length) tell(entries)

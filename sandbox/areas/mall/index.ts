@@ -4,6 +4,7 @@ import { goodsEvaluations } from './evaluations'
 import { homeActions } from './home'
 import { goodsLists } from './lists'
 import { goodsOffers } from './offers'
+import { shopFollows } from './shop/follows'
 
 export const mall = {
   ...cartActions,
@@ -12,4 +13,5 @@ export const mall = {
   ...homeActions,
   ...goodsLists,
   ...goodsOffers,
+  ...shopFollows,
 }

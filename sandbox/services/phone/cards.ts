@@ -123,6 +123,16 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     answers: { Sent: () => true, Cancelled: () => false },
     otherApp: true,
   },
+  qqShare: {
+    icon: 'penguin',
+    card: ({ image, title, summary, url }) => ({
+      title: `QQ got: ${url ? 'a link' : 'a picture'}`,
+      lines: [title, summary, url],
+      image,
+    }),
+    answers: { Sent: () => true, Cancelled: () => false },
+    otherApp: true,
+  },
   openMiniProgram: {
     icon: 'speech-balloon',
     card: ({ id, path }) => ({ title: 'WeChat opens a mini program', lines: [id, path] }),

@@ -12,8 +12,17 @@ export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmai
 
 export const getUserInfo = () => request('User/index', {}, { isReturn: 1 })
 export const getMoneyInfo = () => request('user_money/home', {}, { method: 'GET', isReturn: 1 })
-export const getShareCode = ({ key, source }: { key: string | number; source: string }) =>
-  request('share/url', { source_key: key, source }, { method: 'GET' })
+
+export interface ShareCodeRequest {
+  /** The id of what is shared, and its kind. */
+  key: string | number
+  source: string
+  /** JSON that comes back to whoever binds the code. */
+  ext?: string
+  method?: 'GET' | 'POST'
+}
+export const getShareCode = ({ key, source, ext, method = 'GET' }: ShareCodeRequest) =>
+  request('share/url', { source_key: key, source, ext }, { method, isReturn: 1 })
 
 /** Sends a code by mail, or else by SMS. */
 export const getCode = ({ account, event }: { account: string; event: CodeEvent }) =>

@@ -1,9 +1,9 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow } from '@/kit/pages'
 
-export interface ListOptions {
+export interface ListOptions<Row = unknown> {
   /** Empties the list before a reload's reply, for rows that would be wrong meanwhile. */
   clearFirst?: boolean
   /** Loads page 1 again whenever the page shows. */
@@ -16,61 +16,125 @@ export interface ListOptions {
   immediate?: boolean
   /** False: pulling the page down reloads other things, not this list. */
   pullDown?: boolean
+  /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
+  word?: MaybeRefOrGetter<string>
+  /** Identifies a row for `drop`. Left out: its `id`, or else all that it holds. */
+  key?: (row: Row) => unknown
 }
 
 interface ListReply<Row> {
   code: number
   msg: string
-  data: Row[] | (Partial<Omit<PageOf<Row>, 'data'>> & { data: Row[] })
+  data: Row[] | (Partial<Omit<PageOf<Row>, 'data'>> & { data: Row[] }) | null
 }
 
-/** Rows that the host hands out page by page. One request runs at a time; a reload drops the reply that it overtakes. */
+export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
+
+const defaultKey = (row: unknown) => (row as { id?: unknown }).id ?? JSON.stringify(row)
+
+function readPage<Row>({ data }: ListReply<Row>, page: number) {
+  const { data: rows, current_page = page, last_page = page } = Array.isArray(data) ? { data } : { ...data }
+  return { rows: rows ?? [], isLast: !rows?.length || Number(current_page) >= Number(last_page) }
+}
+
+/** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row>(
-  ask: (page: number) => Promise<ListReply<Row>>,
-  { clearFirst, reloadOnShow, silent, pastEnd, immediate = true, pullDown = true }: ListOptions = {},
+  ask: (page: number, word: string) => Promise<ListReply<Row>>,
+  options: ListOptions<NoInfer<Row>> = {},
 ) {
+  const { clearFirst, reloadOnShow, silent, pastEnd = false, immediate = true, pullDown = true } = options
+  const { word = '', key = defaultKey } = options
   const rows = shallowRef<Row[]>([])
   /** "failed": the host didn't answer; `more` asks again. */
   const state = ref<'idle' | 'loading' | 'end' | 'failed'>('idle')
-  /** How often page 1 has arrived: 0 is the time for skeletons. */
+  /** How often page 1 has arrived since the list was last emptied: 0 is the time for skeletons. */
   const loaded = ref(0)
+  /** The word that the rows were asked for with. */
+  const searchedWord = ref('')
   let next = 1
   let asked = 0
+  let isAsking = false
+  let pageSize = 1
+  const droppedKeys = new Set<unknown>()
+  /** By how many rows the host's pages have moved up since the last one was read. */
+  let shift = 0
 
   async function load(page: number) {
     const mine = ++asked
-    state.value = 'loading'
+    // Asking past the end mostly finds nothing, so the foot goes on saying that the list has ended.
+    const isPastEnd = page > 1 && state.value === 'end'
+    if (!isPastEnd) state.value = 'loading'
+    isAsking = true
+    // Rows that have moved up lie on pages that were read already: read those again.
+    const first = Math.max(1, page - Math.ceil(shift / pageSize))
+    const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
+    const fail = (text: string | false) => {
+      if (!isPastEnd) state.value = 'failed'
+      if (text !== false && !silent) toast(text)
+    }
     try {
-      const { code, msg, data } = await repeatable(() => ask(page))
+      const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value))))
       if (mine !== asked) return
-      state.value = 'idle'
-      if (code !== 200) {
-        state.value = 'failed'
-        if (!silent) toast(msg)
-        return
-      }
-      const { data: found, current_page = page, last_page = page } = Array.isArray(data) ? { data } : data
-      rows.value = page === 1 ? found : [...rows.value, ...found]
-      next = found.length ? page + 1 : page
-      if (page === 1) loaded.value++
-      if (!found.length || current_page >= last_page) state.value = 'end'
+      const refusal = replies.find(({ code }) => code !== 200)
+      if (refusal) fail(refusal.msg)
+      else take(page, replies)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (mine !== asked) return
-      state.value = 'failed'
-      if (error.why === 'failed' && !silent) toast('网络异常，请检查网络')
+      if (mine === asked) fail(error.why === 'failed' && '网络异常，请检查网络')
+    } finally {
+      if (mine === asked) isAsking = false
     }
   }
-  const reload = () => {
-    if (clearFirst) rows.value = []
+
+  /** The last reply is that of `page`; those before it are of pages read again. */
+  function take(page: number, replies: ListReply<Row>[]) {
+    const last = readPage(replies.at(-1)!, page)
+    const kept = page === 1 ? [] : rows.value
+    let found = replies.flatMap(reply => readPage(reply, page).rows)
+    if (droppedKeys.size) {
+      const known = new Set([...droppedKeys, ...kept.map(key)])
+      found = found.filter(row => !known.has(key(row)))
+    }
+    if (page === 1 || !last.isLast || found.length) rows.value = [...kept, ...found]
+    if (page === 1) {
+      loaded.value++
+      pageSize = last.rows.length || 1
+    } else shift = 0
+    next = last.rows.length ? page + 1 : page
+    state.value = last.isLast ? 'end' : 'idle'
+  }
+
+  function restart(clear: boolean | undefined) {
+    if (clear) [rows.value, loaded.value] = [[], 0]
+    droppedKeys.clear()
+    shift = 0
     return load((next = 1))
   }
-  const more = async () => {
-    if (state.value !== 'loading' && (state.value !== 'end' || pastEnd)) await load(next)
+  function reload() {
+    searchedWord.value = toValue(word)
+    return restart(clearFirst)
+  }
+  /** A reload that first empties the list: for another tab, filter or word, under which the present rows would be wrong. */
+  function reset() {
+    searchedWord.value = toValue(word)
+    return restart(true)
+  }
+  async function more() {
+    if (!isAsking && (state.value !== 'end' || pastEnd)) await load(next)
+  }
+  /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */
+  function drop(...gone: Row[]) {
+    for (const row of gone) droppedKeys.add(key(row))
+    const staying = rows.value.filter(row => !droppedKeys.has(key(row)))
+    shift += rows.value.length - staying.length
+    rows.value = staying
+    if (!staying.length && state.value !== 'end') void restart(true)
+    // The page that is on its way may have been cut after the rows left.
+    else if (isAsking && next > 1) void load(next)
   }
 
   if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
-  return reactive({ rows, state, loaded, reload, more })
+  return reactive({ rows, state, loaded, searchedWord, pastEnd, reload, reset, more, drop })
 }

@@ -32,7 +32,7 @@ declare module '@/kit/device' {
 }
 declare module '@/kit/native' {
   interface Asks {
-    qqShare: { send: { image: string }; reply: boolean }
+    qqShare: { send: QqShare; reply: boolean }
   }
 }
 
@@ -43,7 +43,18 @@ export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =
       ? { url: settings.web, ...share, program: settings.miniProgram, preview: settings.test }
       : share,
   )
-export const shareToQq = (image: string) => phone.ask('qqShare', { image })
+
+/** A picture, or with `url` a link that the picture and the texts describe. */
+export type QqShare = Pick<WechatShare, 'image' | 'url' | 'title' | 'summary'>
+/** True: it was sent. */
+export const shareToQq = (share: QqShare) => phone.ask('qqShare', share)
+
+export interface SharedLink extends QqShare {
+  url: string
+}
+/** Sends a web link to QQ, a WeChat chat or the WeChat moments. False: cancelled, or the phone failed. */
+export const shareLink = (to: WechatPlace | 'qq', link: SharedLink) =>
+  (to === 'qq' ? shareToQq(link) : shareToWechat({ kind: 'link', to, ...link })).catch(() => false)
 
 export type WechatPlace = WechatShare['to']
 /** A finished picture that shall go to WeChat. */
@@ -53,7 +64,7 @@ export interface SharedPicture {
 }
 
 export interface ShareTarget {
-  key: 'cxhy' | 'dtq' | 'weixin' | 'wxpyq' | 'poster' | 'qrcode' | 'complaint'
+  key: 'cxhy' | 'dtq' | 'qq' | 'weixin' | 'wxpyq' | 'poster' | 'qrcode' | 'complaint'
   text: string
   icon: string
   action: () => unknown

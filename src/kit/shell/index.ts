@@ -46,6 +46,7 @@ const sorry: { [K in keyof Asks]?: string } = {
   pay: '请在手机客户端中完成支付',
   wechatLogin: '请在手机客户端中使用微信登录',
   wechatShare: '请在手机客户端中分享到微信',
+  qqShare: '请在手机客户端中分享到QQ',
   openMiniProgram: '请在手机客户端中打开小程序',
   choosePlace: '请在手机客户端中选择位置',
   openSettings: '请在系统设置中开启权限',

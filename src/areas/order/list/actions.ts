@@ -27,7 +27,7 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
   }
   function drop(order: OrderRow, tab: OrderTab) {
     changed(tab)
-    tab.drop(order)
+    tab.list.drop(order)
   }
 
   const actions: OrderActions = {

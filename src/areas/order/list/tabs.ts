@@ -10,19 +10,10 @@ export type OrderTab = ReturnType<typeof useTab>
 
 /** One tab with rows and paging of its own. */
 function useTab([name, empty]: readonly [string, string], filter: number) {
-  const ask = (page: number) => request('order_operate/orderList', { page, status: filter || '' })
-  /** Rows that have left since the first page was read: the host's pages have moved up by as many. */
-  const left = new Set<number>()
-  const list = usePagedList(read, { immediate: false })
-  async function read(page: number): ReturnType<typeof ask> {
-    if (page === 1) left.clear()
-    const [reply, before] = await Promise.all([ask(page), left.size ? ask(page - 1) : undefined])
-    if (reply.code !== 200) return reply
-    const known = new Set([...left, ...(page === 1 ? [] : list.rows.map(row => row.order_id))])
-    const rows = [...(before?.data?.data ?? []), ...reply.data.data].filter(row => !known.has(row.order_id))
-    return { ...reply, data: { ...reply.data, data: rows } }
-  }
-
+  const list = usePagedList(page => request('order_operate/orderList', { page, status: filter || '' }), {
+    immediate: false,
+    key: row => row.order_id,
+  })
   const tab = reactive({
     name,
     empty,
@@ -33,10 +24,6 @@ function useTab([name, empty]: readonly [string, string], filter: number) {
       tab.refreshing = true
       await list.reload()
       tab.refreshing = false
-    },
-    drop({ order_id }: OrderRow) {
-      left.add(order_id)
-      list.rows = list.rows.filter(row => row.order_id !== order_id)
     },
     change(id: number, changes: Partial<OrderRow>) {
       list.rows = list.rows.map(row => (row.order_id === id ? { ...row, ...changes } : row))

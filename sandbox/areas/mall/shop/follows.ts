@@ -1,0 +1,45 @@
+import type { Handlers } from '../../../core/handlers'
+import { people, picture, type Person } from '../../../core/people'
+import { refuse } from '../../../core/refuse'
+import { table } from '../../../core/tables'
+import { shops, type Shop } from '../shops'
+
+/** The oldest first. */
+export const follows = table<{ id: number; user: number; shop: number }>('follows', () =>
+  [3, 8, 5, 7, 2].map((shop, i) => ({ id: i + 1, user: 1, shop })),
+)
+export const followOf = (user: Person | undefined, shop: Shop) =>
+  follows.find(row => row.user === user?.id && row.shop === shop.id)
+/** Most fans have no account in the sandbox. */
+export const fansOf = (shop: Shop) =>
+  380 + ((shop.id * 1733) % 9000) + follows.filter(row => row.shop === shop.id).length
+
+export const shopOf = (id: string | undefined) => shops.get(id) ?? refuse('店铺不存在')
+
+export const shopFollows = {
+  'shop/shopDetails': ({ shop_id }, { visitor, origin }) => {
+    const shop = shopOf(shop_id)
+    const owner = people.get(shop.owner)!
+    return {
+      head_image: picture(shop.picture, origin),
+      shop_name: shop.name,
+      focus: followOf(visitor, shop) ? 1 : 0,
+      shop_fans_num: fansOf(shop),
+      shop_description: shop.star,
+      shop_service: (Number(shop.star) - 0.1).toFixed(1),
+      shop_logistics: (Number(shop.star) - 0.3).toFixed(1),
+      shop_tell: `0872-267${String(1000 + shop.id * 111)}`,
+      shop_contact_name: owner.nickname,
+      shop_area: '云南省 大理白族自治州 大理市',
+      shop_create_time: `202${shop.id % 4}-0${1 + (shop.id % 9)}-1${shop.id % 10}`,
+      dtl_business_license: picture('pic/scroll.png', origin),
+    }
+  },
+  'shop/followShops': ({ shop_id }, { user }) => {
+    const shop = shopOf(shop_id)
+    const follow = followOf(user, shop)
+    if (follow) follows.remove(follow)
+    else follows.add({ user: user.id, shop: shop.id })
+    return null
+  },
+} satisfies Partial<Handlers>

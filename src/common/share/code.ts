@@ -1,0 +1,45 @@
+import { shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
+import { requireLogin } from '@/config/session'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { shareToWechat } from '.'
+import { getShareCode, type ShareCodeRequest } from '../app/comjs'
+import { useSubmit } from '../data/submit'
+
+/** The code that binds whoever follows a share to the user who sent it. */
+export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
+  const page = usePage()
+  const code = shallowRef<{ share_code: string; share_url: string }>()
+  let pending: Promise<typeof code.value> | undefined
+
+  /** Asks the host, ahead of a share or anew. Undefined: refused, and the user has been told. */
+  function read({ showsReason = false } = {}) {
+    const reading = getShareCode(toValue(subject))
+      .then(reply => {
+        if (reply.code === 200) return (code.value = reply.data)
+        return void toast(showsReason ? reply.msg : '获取分享参数失败')
+      })
+      .finally(() => {
+        if (pending === reading) pending = undefined
+      })
+    return (pending = reading)
+  }
+
+  /** The code for a share that the user has just asked for. Undefined: don't share. A guest logs in first. */
+  async function need({ renew = false, showsReason = false } = {}) {
+    if (!(await requireLogin())) return undefined
+    if (code.value && !renew) return code.value
+    const found = await ((!renew && pending) || read({ showsReason })).finally(loading())
+    return page.shown ? found : undefined
+  }
+
+  /** Sends a mini-program card that carries the code to a WeChat chat. */
+  const { submit: sendCard } = useSubmit(async ({ title, image }: { title: string; image: string }) => {
+    const found = await need()
+    if (!found) return
+    const path = `/pages/tabBar/index?codeNew=${found.share_code}`
+    await shareToWechat({ kind: 'card', to: 'weixin', title, image, path })
+  })
+
+  return { code, read, need, sendCard }
+}
