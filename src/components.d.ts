@@ -43,6 +43,8 @@ declare module 'vue' {
     PaymentLayer: typeof import('./components/pay/PaymentLayer.vue')['default']
     PayPanel: typeof import('./components/pay/PayPanel.vue')['default']
     PaySheet: typeof import('./components/pay/PaySheet.vue')['default']
+    PictureField: typeof import('./components/pictures/PictureField.vue')['default']
+    PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']
     PopupPanel: typeof import('./components/popups/PopupPanel.vue')['default']
     RecordView: typeof import('./components/states/RecordView.vue')['default']
     RegionLevels: typeof import('./components/pickers/RegionLevels.vue')['default']

@@ -94,7 +94,7 @@ export async function request(
 }
 
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {
-  /** The name of the form's field. */
+  /** The name of the form's field. The files of a list, even of one, go out as "file[0]", "file[1]" … */
   name?: string
   formData?: Record<string, unknown>
   /** From 0 to 1. */
@@ -108,9 +108,9 @@ export async function upload<A extends keyof Api>(
 ): Promise<Reply<Api[A]>> {
   const form = new FormData()
   for (const [field, value] of formPairs(formData)) form.set(field, value)
-  for (const file of [files].flat()) {
+  for (const [index, file] of [files].flat().entries()) {
     const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
-    form.append(name, blob, file.name)
+    form.append(Array.isArray(files) ? `${name}[${index}]` : name, blob, file.name)
   }
   const address = addressOf(action, options)
   return sendWithRelogin(address, options, headers => post(address, form, headers, onProgress))

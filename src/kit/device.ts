@@ -22,6 +22,15 @@ export interface LocalFile {
   size: number
   type: string
 }
+export interface ImageChoice {
+  /** Left out: the phone offers both. */
+  source?: 'camera' | 'album'
+  count?: number
+  /** The user cuts each picture to this shape (width ÷ height). */
+  crop?: number
+  /** The longer side is at most 1,920 px. */
+  compressed?: boolean
+}
 export interface Place {
   latitude: number
   longitude: number
@@ -63,7 +72,7 @@ declare module './native' {
     wechatShare: { send: WechatShare; reply: boolean }
     openMiniProgram: { send: { id: string; path?: string } }
     choose: {
-      send: { accept: string; source?: 'camera' | 'album'; count?: number; crop?: number; maxSeconds?: number }
+      send: ImageChoice & { accept: string; maxSeconds?: number }
       reply: LocalFile[]
     }
     preview: { send: { images: string[]; at: number } }
@@ -102,9 +111,7 @@ export type PushEvent = { type: 'receive'; data: { content: string } } | { type:
 /** Hears every push for as long as the app runs. */
 export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush(hear)
 
-/** Pictures from the camera or the album; with `crop` the user cuts each to that shape (width ÷ height). */
-export const chooseImages = (how: { source: 'camera' | 'album'; count?: number; crop?: number }) =>
-  phone.ask('choose', { accept: 'image/*', ...how })
+export const chooseImages = (how: ImageChoice) => phone.ask('choose', { accept: 'image/*', ...how })
 export const chooseVideo = async (how: { source: 'camera' | 'album'; maxSeconds?: number }) =>
   (await phone.ask('choose', { accept: 'video/*', ...how }))[0]
 export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>

@@ -1,5 +1,5 @@
 import { findArticle } from './articles'
-import { keepFile } from '../../services/cdn'
+import { uploadedPath } from '../app/uploads'
 import { pageOf, type BusinessHandlers, type Handlers } from '../../core/handlers'
 import '../../services/cdn/landscapes'
 import { shops } from '../mall/shops'
@@ -18,18 +18,12 @@ interface Profile {
 const profiles = table<Profile>('profiles', () => [{ id: 1, gender: 2, birthday: '1992-04-18', push: 1 }])
 export const profileOf = ({ id }: Person) => profiles.get(id) ?? profiles.add({ id, gender: 1, birthday: '', push: 1 })
 
-/** Pictures by the key that their upload gave. */
-const uploads = table<{ id: string; path: string; owner: number }>('uploads')
-
 const changes: Record<string, (user: Person, value: string) => void> = {
   nickname: (user, value) => (user.nickname = value || refuse('昵称不能为空')),
   gender: (user, value) => (profileOf(user).gender = value === '1' ? 1 : 0),
   birthday: (user, value) =>
     (profileOf(user).birthday = Date.parse(value) <= Date.now() ? value : refuse('生日格式不正确')),
-  img_key(user, value) {
-    const upload = uploads.get(value)
-    user.avatar = upload?.owner === user.id ? upload.path : refuse('图片不存在')
-  },
+  img_key: (user, value) => (user.avatar = uploadedPath(value, user)),
 }
 
 /** What the app's maker offers. */
@@ -48,11 +42,6 @@ export const settingsActions = {
   'User/profile': (sent, { user }) => {
     for (const [name, value] of Object.entries(sent)) changes[name]?.(user, value)
     return null
-  },
-  'ali_yun_img_upload/upload': (_, { files, user }) => {
-    if (!files.every(({ type }) => type.startsWith('image/'))) refuse('请上传图片')
-    const kept = files.map(file => uploads.add({ id: crypto.randomUUID(), path: keepFile(file), owner: user.id }))
-    return Object.fromEntries(kept.map(({ id, path }) => [id, path]))
   },
   'user/settingUpdate': ({ push }, { user }) => {
     profileOf(user).push = push === '1' ? 1 : 0

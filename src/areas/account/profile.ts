@@ -6,8 +6,6 @@ declare module '@/config/request' {
   interface Api {
     'User/getUserInfo': { reply: Profile }
     'User/profile': { send: ProfileChange }
-    /** For each picture a key and its path on the file CDN. */
-    'ali_yun_img_upload/upload': { reply: Record<string, string> }
   }
 }
 export interface Profile {

@@ -1,10 +1,11 @@
 import type { LocalFile } from '../device'
-import { modal, toast } from '../dialogs'
+import { loading, modal, toast } from '../dialogs'
 import type { Asks } from '../native'
 import { openOverlay } from '../overlay'
+import { compress } from './compress'
 
 /** A file field opens the phone's own album and camera, in a web view too. */
-export async function choose({ accept, source, count = 1, crop, maxSeconds }: Asks['choose']['send']) {
+export async function choose({ accept, source, count = 1, crop, compressed, maxSeconds }: Asks['choose']['send']) {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (source === 'camera') field.capture = 'environment'
   // It only opens right after a tap, and the question for the permission may have taken longer.
@@ -16,8 +17,9 @@ export async function choose({ accept, source, count = 1, crop, maxSeconds }: As
   })
   if (chosen.length > count) toast(`最多选择${count}个，已保留前${count}个`)
 
+  const kept = chosen.slice(0, count)
   const files: LocalFile[] = []
-  for (const file of chosen.slice(0, count)) {
+  for (const file of compressed && !crop && kept.length ? await compressAll(kept) : kept) {
     const path = URL.createObjectURL(file)
     if (source === 'camera' && maxSeconds && (await secondsOf(path)) > maxSeconds + 1)
       toast(`视频不能超过${maxSeconds}秒`)
@@ -25,6 +27,18 @@ export async function choose({ accept, source, count = 1, crop, maxSeconds }: As
     else files.push({ path, name: file.name, size: file.size, type: file.type })
   }
   return files
+}
+
+/** One after the other: a decoded photo takes some 50 MB. */
+async function compressAll(files: File[]) {
+  const endLoading = loading('')
+  try {
+    const small: File[] = []
+    for (const file of files) small.push(await compress(file))
+    return small
+  } finally {
+    endLoading()
+  }
 }
 
 const secondsOf = (path: string) =>

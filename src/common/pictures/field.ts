@@ -1,0 +1,138 @@
+import { until } from '@vueuse/core'
+import { computed, reactive, ref } from 'vue'
+import { Unanswered } from '@/config/request'
+import { settings } from '@/config/settings'
+import type { LocalFile } from '@/kit/device'
+import { toast } from '@/kit/dialogs'
+import { imgUrl } from '../app'
+import { useSubmit } from '../data/submit'
+import { uploadToStore } from '../ossutil/uploadFile'
+import { pickPictures, uploadPictures, type StoredPicture } from './upload'
+
+export interface PictureOptions {
+  max: number
+  /** "host": one request for each picture. "hostBatch": one request for all. "store": the object store. */
+  to?: 'host' | 'hostBatch' | 'store'
+  base?: 'second'
+  /** Whether a picture is uploaded as soon as it is picked, or anew with each `finish()`. */
+  when?: 'picked' | 'submit'
+  /** The order of what `finish()` returns: that of the tiles, or that in which the uploads ended. */
+  order?: 'tiles' | 'uploaded'
+  /** Asks the user for at most `room` pictures. By default compressed ones, from a source that he chooses. */
+  pick?: (room: number) => Promise<LocalFile[]>
+  /** The toast when `finish()` fails. */
+  failure?: string
+}
+
+export interface Tile {
+  id: number
+  /** What the tile shows. */
+  src: string
+  state: 'local' | 'uploading' | 'stored' | 'failed'
+  /** Missing for a picture that came from the host. */
+  file?: LocalFile
+  stored?: StoredPicture
+  /** The number of its latest upload; the result of an earlier one is ignored. */
+  attempt: number
+  /** Its place among the uploads that have ended. */
+  rank: number
+}
+type PickedTile = Tile & { file: LocalFile }
+const isPicked = (tile: Tile): tile is PickedTile => !!tile.file
+
+export type Pictures = ReturnType<typeof usePictures>
+
+/** The pictures of a form and their uploads. `<PictureField>` draws them; the form's submit awaits `finish()`. */
+export function usePictures({
+  max,
+  to = 'host',
+  base,
+  when = 'picked',
+  order = 'tiles',
+  pick = count => pickPictures({ count, compressed: true }),
+  failure = '上传失败',
+}: PictureOptions) {
+  const tiles = ref<Tile[]>([])
+  const room = computed(() => max - tiles.value.length)
+  const isUploading = computed(() => tiles.value.some(tile => tile.state === 'uploading'))
+  let counter = 0
+
+  const newTile = (tile: Pick<Tile, 'src' | 'state' | 'file' | 'stored'>) =>
+    reactive<Tile>({ id: ++counter, attempt: 0, rank: counter, ...tile })
+
+  async function transfer(files: LocalFile[]): Promise<StoredPicture[]> {
+    try {
+      if (to === 'store') {
+        const url = await uploadToStore(files[0]!, 'uploads/front/image/')
+        return [{ key: '', path: url.slice(settings.files.length), url }]
+      }
+      const { msg, stored } = await uploadPictures(to === 'hostBatch' ? files : files[0]!, { base })
+      if (!stored.length && when === 'picked') toast(msg || failure)
+      return stored
+    } catch (error) {
+      if (!(error instanceof Unanswered)) reportError(error)
+      return []
+    }
+  }
+
+  async function uploadTogether(batch: PickedTile[]) {
+    const attempt = ++counter
+    for (const tile of batch) Object.assign(tile, { state: 'uploading', attempt })
+    const results = await transfer(batch.map(tile => tile.file))
+    batch.forEach((tile, index) => {
+      const stored = results[index]
+      if (tile.attempt === attempt)
+        Object.assign(tile, { state: stored ? 'stored' : 'failed', stored, rank: ++counter })
+    })
+  }
+
+  function startUpload(chosen: Tile[]) {
+    const picked = chosen.filter(isPicked)
+    const batches = to === 'hostBatch' ? [picked] : picked.map(tile => [tile])
+    for (const batch of batches) if (batch.length) void uploadTogether(batch)
+  }
+
+  /** Takes files that the page has got by itself. */
+  function addFiles(files: LocalFile[]) {
+    const added = files.slice(0, Math.max(0, room.value)).map(file => newTile({ src: file.path, state: 'local', file }))
+    tiles.value.push(...added)
+    if (when === 'picked') startUpload(added)
+  }
+  const { submit: add } = useSubmit(async () => addFiles(await pick(room.value)))
+
+  /** Replaces all tiles by pictures that the host already has: paths or addresses, with their keys where known. */
+  function reset(saved: (string | { key: string; path: string })[] = []) {
+    tiles.value = saved.map(picture => {
+      const { key, path } = typeof picture === 'string' ? { key: '', path: picture } : picture
+      return newTile({ src: imgUrl(path), state: 'stored', stored: { key, path, url: imgUrl(path) } })
+    })
+  }
+
+  /**
+   * Waits for the uploads and returns the stored pictures; a tile that had failed before is left out.
+   * When an upload fails meanwhile, the user is told and the result is undefined: don't send the form.
+   */
+  async function finish(): Promise<StoredPicture[] | undefined> {
+    if (when === 'submit') startUpload(tiles.value)
+    const began = ++counter
+    const hasFailed = () => tiles.value.some(tile => tile.state === 'failed' && tile.rank > began)
+    await until(() => hasFailed() || !isUploading.value).toBe(true)
+    if (hasFailed()) return void toast(failure)
+    const ordered = order === 'uploaded' ? tiles.value.toSorted((a, b) => a.rank - b.rank) : tiles.value
+    return ordered.flatMap(tile => tile.stored ?? [])
+  }
+
+  return reactive({
+    tiles,
+    max,
+    room,
+    isUploading,
+    add,
+    addFiles,
+    reset,
+    finish,
+    retry: (tile: Tile) => startUpload([tile]),
+    remove: (tile: Tile) => void (tiles.value = tiles.value.filter(other => other.id !== tile.id)),
+    move: (from: number, place: number) => void tiles.value.splice(place, 0, ...tiles.value.splice(from, 1)),
+  })
+}

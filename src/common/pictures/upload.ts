@@ -1,0 +1,35 @@
+import { upload, type Upload } from '@/config/request'
+import { chooseImages, type LocalFile } from '@/kit/device'
+import { imgUrl } from '../app'
+import { chooseImg } from '../app/comjs'
+
+declare module '@/config/request' {
+  interface Api {
+    /** For each picture, in the order of the request, a key and its path on the file CDN. */
+    'ali_yun_img_upload/upload': { reply: Record<string, string> | null }
+  }
+}
+
+export interface StoredPicture {
+  /** What the host knows the picture by. Empty for a picture in the object store. */
+  key: string
+  /** Relative to the file CDN. */
+  path: string
+  url: string
+}
+
+/**
+ * Uploads to the API host in one request: a single file as "file", a list as "file[0]", "file[1]" …
+ * After a refusal `stored` is empty and `msg` says why. No answer rejects with `Unanswered`.
+ */
+export async function uploadPictures(files: LocalFile | LocalFile[], options?: Upload) {
+  const { code, msg, data } = await upload('ali_yun_img_upload/upload', files, options)
+  const entries = code === 200 ? Object.entries(data ?? {}).filter(([, path]) => path) : []
+  return { msg, stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })) }
+}
+
+/** Asks for the source and its permission, then for the pictures. Empty when the user turns away. */
+export async function pickPictures(how: { count?: number; crop?: number; compressed?: boolean } = {}) {
+  const source = await chooseImg()
+  return source ? chooseImages({ source, ...how }) : []
+}

@@ -1,0 +1,78 @@
+import { expect, test, vi } from 'vitest'
+import type { PictureOptions } from '@/common/pictures/field'
+import { presets } from '../../sandbox'
+import { openApp, shopper } from '../support/app'
+import { holdUploads, photos } from '../support/pictures'
+
+async function openField(options: Partial<PictureOptions> = {}) {
+  const app = await openApp('#/pages/default-page/default', { as: shopper })
+  await app.see('待开发')
+  const { usePictures } = await import('@/common/pictures/field')
+  const pictures = usePictures({ max: 3, ...options })
+  const states = (...expected: string[]) =>
+    vi.waitFor(() => expect(pictures.tiles.map(tile => tile.state)).toEqual(expected), 5000)
+  return { ...app, pictures, states, uploadOf: holdUploads() }
+}
+
+test.each([
+  ['host', ['owl'], { file: 'owl.png' }],
+  ['hostBatch', ['owl'], { 'file[0]': 'owl.png' }],
+  ['hostBatch', ['owl', 'fox', 'cat', 'dog'], { 'file[0]': 'owl.png', 'file[1]': 'fox.png', 'file[2]': 'cat.png' }],
+] as const)('to "%s", the photos %j go out as %j', async (to, names, files) => {
+  const { pictures, uploadOf } = await openField({ to })
+  pictures.addFiles(photos(...names))
+  expect((await uploadOf('owl')).files).toEqual(files)
+})
+
+test.each([
+  ['tiles', [0, 1]],
+  ['uploaded', [1, 0]],
+] as const)('finish waits for running uploads and returns them in the order "%s"', async (order, places) => {
+  const { pictures, uploadOf, states } = await openField({ order })
+  pictures.addFiles(photos('owl', 'fox'))
+  const finished = pictures.finish()
+  ;(await uploadOf('fox')).pass()
+  await states('uploading', 'stored')
+  ;(await uploadOf('owl')).pass()
+  expect(await finished).toEqual(places.map(place => pictures.tiles[place]!.stored))
+})
+
+test('an upload that fails while finish waits stops it; the next finish leaves that tile out until it is retried', async () => {
+  const { pictures, uploadOf, see } = await openField()
+  pictures.addFiles(photos('owl', 'fox'))
+  const finished = pictures.finish()
+  ;(await uploadOf('owl')).fail()
+  expect(await finished).toBeUndefined()
+  await see('上传失败')
+  ;(await uploadOf('fox')).pass()
+  expect(await pictures.finish()).toHaveLength(1)
+  pictures.retry(pictures.tiles[0]!)
+  ;(await uploadOf('owl')).pass()
+  expect(await pictures.finish()).toHaveLength(2)
+})
+
+test('a refused upload is told and gives no picture', async () => {
+  const { pictures, uploadOf, see, states } = await openField()
+  presets.add({ action: 'ali_yun_img_upload/upload', does: 'code', code: 0, msg: '图片过大', ms: 0, times: 1 })
+  pictures.addFiles(photos('owl'))
+  ;(await uploadOf('owl')).pass()
+  await see('图片过大')
+  await states('failed')
+})
+
+test('a late failure of the previous submit does not stop the next one', async () => {
+  const { pictures, uploadOf, states } = await openField({ to: 'store', when: 'submit' })
+  pictures.reset(['pic/cat.png'])
+  pictures.addFiles(photos('owl', 'fox'))
+  await states('stored', 'local', 'local')
+  const first = pictures.finish()
+  const slow = await uploadOf('fox')
+  ;(await uploadOf('owl')).fail()
+  expect(await first).toBeUndefined()
+
+  const second = pictures.finish()
+  slow.fail()
+  for (const name of ['owl', 'fox']) (await uploadOf(name)).pass()
+  const inStore = expect.stringMatching(/^uploads\/front\/image\//)
+  expect((await second)!.map(({ path }) => path)).toEqual(['pic/cat.png', inStore, inStore])
+})
