@@ -30,7 +30,7 @@ export interface Person {
 
 const person = (id: number, nickname: string, face: string, more: Partial<Person> = {}): Person => ({
   id,
-  mobile: `138000000${String(id).padStart(2, '0')}`,
+  mobile: `138${String(id).padStart(8, '0')}`,
   email: '',
   nickname,
   avatar: `pic/${face}.png`,
@@ -43,7 +43,7 @@ const person = (id: number, nickname: string, face: string, more: Partial<Person
 })
 
 /** The town's people; their passwords are 123456, their pay passwords 111111. */
-export const people = table<Person>('people', () => [
+const commonPeople = () => [
   person(1, '山有木兮', 'woman-artist', { wechat: 'bound' }),
   person(2, '林间小鹿', 'deer'),
   person(3, '周小满', 'man-farmer'),
@@ -56,7 +56,26 @@ export const people = table<Person>('people', () => [
   }),
   person(9, 'demo', 'robot', { mobile: '', email: 'demo@example.com' }),
   person(10, '老街坊', 'old-man', { mobile: '', email: 'old@example.com', old: true }),
-])
+]
+
+/** An account that one area needs. `face` is a Fluent emoji; the mobile number follows the id: 301 has 13800000301. */
+export type PersonSeed = Pick<Person, 'id' | 'nickname'> & { face: string } & Partial<Person>
+
+/** An area's `people.ts` exports `seedPeople`. It may import only types from this file, which imports it. */
+const areaSeeds = import.meta.glob<PersonSeed[]>('../areas/**/people.ts', { eager: true, import: 'seedPeople' })
+
+export const people = table<Person>('people', () => {
+  const all = commonPeople()
+  for (const [file, seeds] of Object.entries(areaSeeds))
+    for (const { id, nickname, face, ...more } of seeds) {
+      if (all.some(other => other.id === id)) throw new Error(`${file}: the user id ${id} is taken`)
+      all.push(person(id, nickname, face, structuredClone(more)))
+    }
+  return all
+})
+
+/** One of the accounts that all areas share. Seeds built from these stay the same when an area adds people. */
+export const isCommonPerson = ({ id }: Person) => id <= 10
 
 const logins = table<{ id: string; user: number }>('logins')
 

@@ -1,13 +1,18 @@
 // What the town remembers. This file imports no other of the sandbox, so it survives an edit of all others.
 const state = new Map<string, unknown>()
+const declared = new Set<string>()
 
 /** One thing to remember: made at first use, kept from then on. */
-export const memory =
-  <T>(name: string, make: () => T) =>
-  (): T => {
+export function memory<T>(name: string, make: () => T) {
+  // The dev server evaluates an edited file again, so a second declaration is only a fault in the tests.
+  if (declared.has(name) && import.meta.env.MODE === 'test')
+    throw new Error(`The sandbox has two tables named "${name}": import the first or rename the second`)
+  declared.add(name)
+  return (): T => {
     if (!state.has(name)) state.set(name, make())
     return state.get(name) as T
   }
+}
 
 /** Back to the first morning: tests start here. */
 export const resetState = () => state.clear()

@@ -1,195 +1,26 @@
-// Figures of the built app, beside those of an empty Vue page with one Vant button, on a processor four times slower.
-import { mkdirSync, writeFileSync } from 'node:fs'
-import { gzipSync } from 'node:zlib'
-import { build, preview } from 'vite'
-import vue from '@vitejs/plugin-vue'
+// Measures the built app: runs every `tests/**/*.bench.mjs`, or with `npm run bench -- order` those whose path matches.
+// Each exports a default function that gets `{ browser, address, report(what, figure, comparison?) }`.
+import { readdirSync } from 'node:fs'
+import { preview } from 'vite'
 import { launch } from './chromium.mjs'
 
-const rounds = 5
-const median = list => list.toSorted((a, b) => a - b)[Math.floor(list.length / 2)]
+const filters = process.argv.slice(2)
+const files = readdirSync('tests', { recursive: true, encoding: 'utf8' })
+  .filter(file => file.endsWith('.bench.mjs') && (!filters.length || filters.some(part => file.includes(part))))
+  .sort()
+if (!files.length) throw new Error(`No bench file matches ${filters.join(', ')}`)
 
-/** What everything is compared with. */
-async function emptyPage() {
-  const root = '.cache/empty'
-  mkdirSync(root, { recursive: true })
-  writeFileSync(
-    `${root}/index.html`,
-    '<!doctype html><meta name="viewport" content="width=device-width"><div id="app"></div><script type="module" src="./main.js"></script>',
-  )
-  writeFileSync(
-    `${root}/main.js`,
-    `import { createApp } from 'vue'; import App from './App.vue'; import 'vant/es/button/style/index'; createApp(App).mount('#app')`,
-  )
-  writeFileSync(
-    `${root}/App.vue`,
-    `<script setup>import { ref } from 'vue'; import { Button } from 'vant/es/button'; const open = ref(false)</script>
-     <template><Button id="open" @click="open = true">打开</Button><section v-if="open" id="opened">页面</section></template>`,
-  )
-  await build({
-    root,
-    configFile: false,
-    logLevel: 'error',
-    plugins: [vue()],
-    build: { outDir: 'dist', emptyOutDir: true },
-  })
-  return preview({ root, configFile: false, logLevel: 'error', preview: { host: '127.0.0.1', port: 4401 } })
-}
-
-async function slowPage(browser) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
-  const page = await context.newPage()
-  const client = await context.newCDPSession(page)
-  await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  return { page, client, close: () => context.close() }
-}
-
-/** Time to the first content, and the zipped size of the scripts and styles that came before it. */
-async function start(browser, address, content) {
-  const { page, close } = await slowPage(browser)
-  await page.addInitScript(content => {
-    const look = () =>
-      document.querySelector(content)
-        ? requestAnimationFrame(() => (window.contentAt = performance.now()))
-        : requestAnimationFrame(look)
-    look()
-  }, content)
-  const files = []
-  page.on(
-    'response',
-    response =>
-      /\.(js|css)/.test(response.url()) &&
-      files.push(response.body().then(body => ({ url: response.url(), size: gzipSync(body).length }))),
-  )
-  await page.goto(address)
-  await page.waitForFunction(() => window.contentAt)
-  const { at, paint, before } = await page.evaluate(() => ({
-    at: window.contentAt,
-    paint: performance.getEntriesByName('first-contentful-paint')[0].startTime,
-    before: performance
-      .getEntriesByType('resource')
-      .filter(file => file.responseEnd < window.contentAt)
-      .map(file => file.name),
-  }))
-  const sizes = (await Promise.all(files)).filter(file => before.includes(file.url))
-  await close()
-  return { at, paint, kb: sizes.reduce((sum, file) => sum + file.size, 0) / 1024 }
-}
-
-/** From a tap to the frame that shows what it opened. */
-const timeTap = (page, tap, opened) =>
-  page.evaluate(
-    async ([tap, opened]) => {
-      const from = performance.now()
-      if (tap.startsWith('#/')) location.hash = tap
-      else document.querySelector(tap).click()
-      while (!document.querySelector(opened)) await new Promise(requestAnimationFrame)
-      await new Promise(requestAnimationFrame)
-      return performance.now() - from
-    },
-    [tap, opened],
-  )
-
-/** From the tap on a good in a list to its page with the price. */
-async function timeGoods(browser, address) {
-  const { page, close } = await slowPage(browser)
-  await page.goto(`${address}#/pages/order/pay_result`)
-  await page.waitForSelector('button.goods-card')
-  await page.waitForTimeout(1500)
-  const ms = await timeTap(page, 'button.goods-card', '[data-route*="goodsDetails"]:not(.under) .price')
-  await close()
-  return ms
-}
-
-/** From the tap on "提交订单" to the payment sheet; the host answers twice meanwhile. */
-async function timeSubmit(browser, address) {
-  const { page, close } = await slowPage(browser)
-  const user = await (await fetch(`${address}sandbox/login?account=13800000001`)).text()
-  const purchase = { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 1, sku_id: 0, count: 1 }] }
-  await page.addInitScript(
-    `localStorage.userinfo = ${JSON.stringify(user)}; localStorage.orderGoodsArr = ${JSON.stringify(JSON.stringify(purchase))}`,
-  )
-  await page.goto(`${address}#/pages/order/confirmation_of_order`)
-  await page.waitForSelector('.figures:not(.old)')
-  await page.waitForTimeout(1500)
-  const ms = await timeTap(page, '.figures + .main', '[aria-label="选择支付方式"]')
-  await close()
-  return ms
-}
-
+const report = (what, figure, comparison = '') => console.log(`  ${what.padEnd(54)}${figure.padEnd(12)}${comparison}`)
 const browser = await launch()
-const app = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 4400 } })
-const empty = await emptyPage()
-const [appAt, emptyAt] = ['http://127.0.0.1:4400/', 'http://127.0.0.1:4401/']
-const other = '[data-route="pages/private/private"]:not(.under)'
-const rows = []
-
-const goods = []
-const starts = { app: [], empty: [] }
-const taps = { app: [], empty: [] }
-for (let i = 0; i < rounds; i++) {
-  starts.app.push(await start(browser, appAt, '[data-route="pages/tabBar/index"] .goods-card'))
-  starts.empty.push(await start(browser, emptyAt, '#open'))
-  goods.push(await timeGoods(browser, appAt))
-  for (const [name, address, ready, tap, opened] of [
-    ['app', appAt, '.page', '#/pages/private/private', other],
-    ['empty', emptyAt, '#open', '#open', '#opened'],
-  ]) {
-    const { page, close } = await slowPage(browser)
-    await page.goto(address)
-    await page.waitForSelector(ready)
-    await page.waitForTimeout(1500)
-    taps[name].push(await timeTap(page, tap, opened))
-    await close()
+const server = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 0 } })
+try {
+  for (const file of files) {
+    console.log(file)
+    const { default: measure } = await import(`../${file}`)
+    await measure({ browser, address: server.resolvedUrls.local[0], report })
   }
+} finally {
+  await browser.close()
+  await server.close()
 }
-const of = (list, field) => median(list.map(one => one[field]))
-rows.push([
-  'scripts and styles before the first content, zipped',
-  `${of(starts.app, 'kb').toFixed(0)} KB`,
-  `${of(starts.empty, 'kb').toFixed(0)} KB`,
-])
-rows.push(['first paint', `${of(starts.app, 'paint').toFixed(0)} ms`, `${of(starts.empty, 'paint').toFixed(0)} ms`])
-rows.push([
-  'first content: the home tab',
-  `${of(starts.app, 'at').toFixed(0)} ms`,
-  `${of(starts.empty, 'at').toFixed(0)} ms`,
-])
-rows.push(['tap to next page', `${median(taps.app).toFixed(0)} ms`, `${median(taps.empty).toFixed(0)} ms`])
-
-const submits = []
-for (let i = 0; i < rounds; i++) submits.push(await timeSubmit(browser, appAt))
-rows.push(['tap on a good to its price', `${median(goods).toFixed(0)} ms`, ''])
-rows.push(['submit to the payment sheet', `${median(submits).toFixed(0)} ms`, ''])
-
-const { page, client, close } = await slowPage(browser)
-await page.goto(appAt)
-await page.waitForSelector('.page')
-await page.waitForTimeout(2000)
-const heap = async () => {
-  for (let i = 0; i < 3; i++) await client.send('HeapProfiler.collectGarbage')
-  return (await client.send('Runtime.getHeapUsage')).usedSize / 2 ** 20
-}
-const visit = async times => {
-  for (let i = 0; i < times; i++) {
-    await timeTap(page, `#/pages/private/private?${i}`, `${other}[data-page]`)
-    await page.waitForTimeout(30)
-  }
-  await page.evaluate(steps => history.go(-steps), times)
-  await page.waitForTimeout(1000)
-}
-await visit(2)
-const before = await heap()
-for (let i = 0; i < 2; i++) await visit(25) // a browser keeps about fifty entries
-rows.push([
-  'heap after fifty pages and the way back',
-  `${(await heap()).toFixed(1)} MB`,
-  `before: ${before.toFixed(1)} MB`,
-])
-await close()
-
-console.log(['', 'app', 'empty page'].map((cell, i) => cell.padEnd([54, 12, 12][i])).join(''))
-for (const row of rows) console.log(row.map((cell, i) => cell.padEnd([54, 12, 12][i])).join(''))
-await browser.close()
-await Promise.all([app.close(), empty.close()])
-await import('./benchChat.mjs')
 process.exit()

@@ -1,7 +1,7 @@
 import type { Evaluation } from '@/areas/mall/goods/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
-import { people, picture } from '../../core/people'
+import { isCommonPerson, people, picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { goods, type Goods } from './goods'
 import { categories, shops } from './shops'
@@ -68,7 +68,9 @@ const evaluations = table<Row>('evaluations', () => {
     const department = categories.get(categories.get(one.category)!.parent)!.name
     const said = opinions[department] ?? anyOpinions
     const owner = shops.get(one.shop)!.owner
-    const buyers = people.filter(person => person.mobile && person.id !== owner && person.mode !== 'son')
+    const buyers = people.filter(
+      person => isCommonPerson(person) && person.mobile && person.id !== owner && person.mode !== 'son',
+    )
     return Array.from({ length: one.sold < 1000 ? 0 : Math.min(46, Math.ceil(one.sold / 450)) }, (_, i) => ({
       id: ++id,
       goods: one.id,

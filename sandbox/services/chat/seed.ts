@@ -1,7 +1,7 @@
 import type { Element } from '@/common/im/types'
 import { keepFile } from '../cdn'
 import { memory } from '../../core/tables'
-import { people, picture } from '../../core/people'
+import { isCommonPerson, people, picture } from '../../core/people'
 import { accountOf, administrator, cdn } from './accounts'
 import { askToBeFriends, befriend } from './friends'
 import { makeGroup } from './groups'
@@ -129,7 +129,7 @@ const hour = 3600
 
 /** Everybody's past, in one of the two environments. */
 function live(test: boolean) {
-  const ids = people.all.map(({ id }) => id).filter(id => id <= 10)
+  const ids = people.filter(isCommonPerson).map(({ id }) => id)
   const account = (id: number) => accountOf({ id }, test)
   const day = 24 * hour
   const made = new Map<Line, Element>()
