@@ -37,6 +37,8 @@ export default defineConfig({
       /** Membership. */
       gold: '#c8963e',
       link: '#576b95',
+      /** The user's own chat messages. */
+      bubble: '#ffd9cf',
     },
   },
   rules: [
@@ -65,6 +67,9 @@ export default defineConfig({
     gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',
     /** Stands where something will come. */
     skeleton: 'rounded-2 bg-#eceef1 animate-pulse',
+    /** What a conversation says itself, between the messages. */
+    'system-line':
+      'w-fit max-w-85% mx-auto my-2 px-2.5 py-0.5 rounded-2.5 bg-black/4 text-12px text-dim text-center break-words',
     textOver: 'line-clamp-2',
     grayTheme: 'grayscale-100',
   },

@@ -33,6 +33,7 @@ declare module 'vue' {
     GoodsListPlain: typeof import('./components/goods-list/GoodsListPlain.vue')['default']
     HhrToast: typeof import('./components/popups/HhrToast.vue')['default']
     Loading: typeof import('./components/states/Loading.vue')['default']
+    LongPressPopup: typeof import('./components/popups/LongPressPopup.vue')['default']
     MixLoadMore: typeof import('./components/states/MixLoadMore.vue')['default']
     NoDataFill: typeof import('./components/states/NoDataFill.vue')['default']
     NoDataLive: typeof import('./components/states/NoDataLive.vue')['default']

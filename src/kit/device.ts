@@ -37,6 +37,8 @@ export interface Place {
   name?: string
   address?: string
 }
+/** "unavailable": it couldn't be downloaded; "unsupported": nothing on the phone opens it. */
+export type DocumentResult = 'opened' | 'unavailable' | 'unsupported'
 export type PaymentEnd = 'paid' | 'failed' | 'cancelled'
 /** To a chat ("weixin") or to the moments ("wxpyq"): a mini-program card, a picture or a web link. */
 export interface WechatShare {
@@ -77,6 +79,11 @@ declare module './native' {
     }
     preview: { send: { images: string[]; at: number } }
     sound: { send: { src: string } }
+    startPlayback: { send: { src: string } }
+    stopPlayback: {}
+    startRecording: {}
+    stopRecording: { reply: LocalFile }
+    openDocument: { send: { url: string; name?: string }; reply: DocumentResult }
     copy: { send: { text: string } }
   }
 }
@@ -120,4 +127,12 @@ export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>
 export const previewImages = (images: string[], at = 0) => phone.ask('preview', { images, at })
 /** Settles when the sound has ended. */
 export const playSound = (src: string) => phone.ask('sound', { src })
+/** Plays one sound in place of the last. Settles when it has ended or was stopped. */
+export const startPlayback = (src: string) => phone.ask('startPlayback', { src })
+export const stopPlayback = () => phone.ask('stopPlayback', {})
+/** Settles once the microphone records: AAC on a phone, the browser's own format elsewhere. */
+export const startRecording = () => phone.ask('startRecording', {})
+export const stopRecording = () => phone.ask('stopRecording', {})
+/** In the phone's document viewer; a browser saves the file under `name`. */
+export const openDocument = (url: string, name?: string) => phone.ask('openDocument', { url, name })
 export const copyText = (text: string) => phone.ask('copy', { text })

@@ -1,5 +1,5 @@
 import { settings } from '@/config/settings'
-import { saveToAlbum, shareToWechat as sendToWechat, type WechatShare } from '@/kit/device'
+import { saveToAlbum, shareToWechat as sendToWechat, type Place, type WechatShare } from '@/kit/device'
 import { phone } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { requestPermissions } from '../device/permissions'
@@ -14,6 +14,8 @@ export interface ShareCard {
   id: string | number
   /** The code that binds whoever buys over this card to its sender. */
   codeNew: string
+  /** For a favourite that is sent again: its place, or its downloaded file. */
+  msg?: Required<Place> | { path: string; url: string; name: string; size: number }
 }
 
 declare module '@/kit/storage' {

@@ -19,6 +19,11 @@ const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Pr
       audio.onended = () => done()
       audio.play().catch(fail)
     }),
+  startPlayback: async ({ src }) => (await import('./audio')).startPlayback(src),
+  stopPlayback: async () => (await import('./audio')).stopPlayback(),
+  startRecording: async () => (await import('./audio')).startRecording(),
+  stopRecording: async () => (await import('./audio')).stopRecording(),
+  openDocument: async ({ url, name }) => (await import('./document')).openDocument(url, name),
   speak: async ({ text }) => (await import('./speak')).speak(text),
   copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),
 

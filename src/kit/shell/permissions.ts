@@ -10,7 +10,7 @@ const guards: { [N in Name]?: { plugin?: () => Promise<Guard>; browser?: string 
   WRITE_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
   ACCESS_FINE_LOCATION: { plugin: () => place('location'), browser: 'geolocation' },
   ACCESS_COARSE_LOCATION: { plugin: () => place('coarseLocation'), browser: 'geolocation' },
-  RECORD_AUDIO: { browser: 'microphone' },
+  RECORD_AUDIO: { plugin: microphone, browser: 'microphone' },
 }
 interface Guard {
   state(): Promise<string>
@@ -28,6 +28,14 @@ async function place(permission: 'location' | 'coarseLocation'): Promise<Guard> 
   return {
     state: async () => (await Geolocation.checkPermissions())[permission],
     request: async () => (await Geolocation.requestPermissions({ permissions: [permission] }))[permission],
+  }
+}
+/** The recorder can't tell a first refusal from a final one: after either, the settings are the way. */
+async function microphone(): Promise<Guard> {
+  const { VoiceRecorder } = await import('capacitor-voice-recorder')
+  return {
+    state: async () => ((await VoiceRecorder.hasAudioRecordingPermission()).value ? 'granted' : 'prompt'),
+    request: async () => ((await VoiceRecorder.requestAudioRecordingPermission()).value ? 'granted' : 'denied'),
   }
 }
 

@@ -10,6 +10,11 @@ export async function save(path: string) {
   // An iPhone's album is only reached through its share sheet.
   if (phone.platform === 'ios' && navigator.maxTouchPoints > 1 && navigator.canShare?.({ files: [file] }))
     return navigator.share({ files: [file] })
+  download(file)
+}
+
+/** Puts a file into the browser's downloads. */
+export function download(file: File) {
   const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: file.name })
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)

@@ -1,0 +1,43 @@
+import type { FavouriteItem, FavouriteSource } from '@/areas/chat/messages/api'
+import type { Handlers } from '../../core/handlers'
+import { refuse } from '../../core/refuse'
+import { table } from '../../core/tables'
+
+/** Messages that the host stores: merged records, relay lists and announcements. */
+export interface Bundle {
+  id: number
+  userId: number
+  receiveId: string
+  source: string
+  title: string
+  content: object[]
+}
+export const bundles = table<Bundle>('chat bundles')
+
+export interface Favourite {
+  id: number
+  userId: number
+  source: FavouriteSource
+  title: string
+  sub_title: string
+  content: FavouriteItem[]
+  /** In milliseconds. */
+  updatedAt: number
+}
+export const favourites = table<Favourite>('chat favourites')
+
+function filledList<Item>(json: string): Item[] {
+  const list: unknown = JSON.parse(json || '[]')
+  return Array.isArray(list) && list.length ? list : refuse('内容不能为空')
+}
+
+export const recordActions = {
+  'chat_msg/add': ({ receive_id, source, title = '', content }, { user }) => {
+    const bundle = bundles.add({ userId: user.id, receiveId: receive_id, source, title, content: filledList(content) })
+    return { chat_msg_id: bundle.id }
+  },
+  'chat_collect/add': ({ source, title, sub_title, content }, { user }) => {
+    favourites.add({ userId: user.id, source, title, sub_title, content: filledList(content), updatedAt: Date.now() })
+    return null
+  },
+} satisfies Partial<Handlers>

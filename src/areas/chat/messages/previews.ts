@@ -1,0 +1,58 @@
+import type { Conversation } from '@/common/im'
+import { session } from '@/config/session'
+import { readContent, type ClaimNotice, type Content, type MessageSource } from './content'
+import { kindOf } from './kinds'
+import { shareSourceOf } from './shareSources'
+
+/* A message in one line, for each place that shows one. */
+
+const summaryOf = (content: Content | undefined) => (content && kindOf(content).summary?.(content)) ?? ''
+
+/** A line of a merged record's card. */
+export const abstractLine = (message: MessageSource & { nick: string }) =>
+  `${message.nick}：${summaryOf(readContent(message))}`
+
+/** In the list of a member's messages. Undefined: such a message isn't listed. */
+export function messagePreview(message: MessageSource): string | undefined {
+  const content = readContent(message)
+  if (!content || content.kind === 'vote' || content.kind === 'long') return undefined
+  const { summary, name } = kindOf(content)
+  return summary && summary(content) + (name?.(content) ?? '')
+}
+
+/** In the bar of a pending quote. */
+export const quotePreview = (message: MessageSource & { nick: string }) =>
+  `${message.nick}:${messagePreview(message) ?? ''}`
+
+/** Anybody can send a claim notice: it counts only when it comes from the claimer and concerns the user. */
+export const isGenuineClaim = ({ send, receive }: ClaimNotice, from: string) =>
+  from === receive && [send, receive].includes(session.user?.im ?? '')
+
+/** The text of a claim notice up to the word "红包". */
+export function claimText({ send, receive, sendNick }: ClaimNotice, claimerNick: string) {
+  if (send === receive) return '你领取了自己发的'
+  return send === session.user?.im ? `${claimerNick}领取了你的` : `你领取了${sendNick}的`
+}
+
+/** In the conversation list. `tag` stands before the text in its own colour. */
+export function lastMessagePreview(last: NonNullable<Conversation['lastMessage']>): { tag?: string; text: string } {
+  if (last.isRevoked) return { text: '撤回了一条消息' }
+  if (last.type !== 'TIMCustomElem') return { text: last.messageForShow }
+  if (last.payload.data === 'group_create') return { text: `${last.nick}发起了群聊` }
+  const content = readContent(last)
+  switch (content?.kind) {
+    case 'notice':
+      return { tag: '[群公告]', text: content.text }
+    case 'event':
+    case 'memberJoined':
+      return { text: content.text }
+    case 'redTips':
+      return { text: isGenuineClaim(content, last.from) ? `${claimText(content, last.nick)}红包` : last.messageForShow }
+    case 'share': {
+      const source = shareSourceOf(content.card.source)
+      return { text: source ? (source.listTag ?? source.label) + content.card.title : last.messageForShow }
+    }
+    default:
+      return { text: summaryOf(content) || last.messageForShow }
+  }
+}

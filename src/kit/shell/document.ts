@@ -1,0 +1,19 @@
+import type { DocumentResult } from '../device'
+import { installed } from '../native'
+import { download } from './save'
+
+export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
+  if (installed) {
+    const { FileViewer } = await import('@capacitor/file-viewer')
+    return FileViewer.openDocumentFromUrl({ url }).then(
+      () => 'opened',
+      () => 'unsupported',
+    )
+  }
+  const reply = await fetch(url).catch(() => undefined)
+  const bytes = reply?.ok && (await reply.arrayBuffer().catch(() => undefined))
+  if (!bytes) return 'unavailable'
+  // Saved as plain bytes: a stranger's HTML must never open as a page of this origin.
+  download(new File([bytes], name, { type: 'application/octet-stream' }))
+  return 'opened'
+}
