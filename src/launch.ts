@@ -37,6 +37,6 @@ export function launch() {
   listenForPushes()
   // A browser's window doesn't turn, and says so.
   screen.orientation?.lock?.('portrait-primary').catch(() => {})
-  void request('user/systemViewUpdate', {}, { isLogin: 2 })
+  void request('user/systemViewUpdate')
   void openChannel()
 }

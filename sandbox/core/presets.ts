@@ -8,7 +8,7 @@ export interface Preset {
   /** As "goods/detail"; empty: every action. */
   action: string
   /** "silence": the call never arrives; "lost": it is done, but its answer gets lost. */
-  does: 'code' | 'http500' | 'text' | 'delay' | 'silence' | 'lost'
+  does: 'code' | 'http500' | 'http502' | 'noCode' | 'text' | 'delay' | 'silence' | 'lost'
   code: number
   msg: string
   ms: number
@@ -28,6 +28,8 @@ export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = 
   'It never arrives': { does: 'silence' },
   'Done, but the answer is lost': { does: 'lost' },
   'Done, but HTTP 500': { does: 'http500' },
+  'Acts, then 502': { does: 'http502' },
+  'Done, but JSON without a code': { does: 'noCode' },
   'Done, but no JSON': { does: 'text' },
 }
 

@@ -52,6 +52,8 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
     if (preset?.does === 'lost') await never()
     if (preset?.does === 'http500') return call.text('Internal Server Error', 500)
+    if (preset?.does === 'http502') return call.json({ code: 502, msg: 'Bad Gateway', data: null }, 502)
+    if (preset?.does === 'noCode') return call.json({ message: 'upstream request timeout' })
     if (preset?.does === 'text') return call.text('<html>502 Bad Gateway</html>')
     return call.json(reply)
   }

@@ -43,14 +43,13 @@ let deadToken = ''
 
 /** The account with a new signature. From here on the app knows which messages are the user's own. */
 async function identify() {
-  const { token, user } = session
+  const { token } = session
   if (token === deadToken) throw new Unanswered('login')
   if (['none', '2g'].includes(networkType())) throw new Unanswered('offline')
   const { code, msg, data } = await request('im/home', {}, { isLogin: 2, isReturn: 1 }).catch(error => {
     if (error.why === 'login') deadToken = token
     throw error
   })
-  if (user?.id !== session.user?.id) throw new Unanswered('login')
   if (code !== 200) {
     if (msg !== lastComplaint) toast(msg)
     lastComplaint = msg
@@ -90,15 +89,14 @@ listen('loggedOut', () => {
 
 let counting: Promise<void> | undefined
 async function count() {
-  const { user } = session
-  if (!user) return
+  if (!session.user) return
   const im = await client()
   if (!im.isReady) return // getting in counts again
   const [{ code, data }, { unreadCount }] = await Promise.all([
-    request('notify/home', {}, { isLogin: 2, isReturn: 1 }),
+    request('notify/home', {}, { isReturn: 1 }),
     im.getFriendApplicationList(),
   ])
-  if (code !== 200 || session.user?.id !== user.id) return
+  if (code !== 200) return
   const sum = Number(data.unread_count) + unreadCount + im.getTotalUnreadMessageCount()
   tabBar.badge(2, sum ? String(sum) : undefined)
 }

@@ -1,10 +1,14 @@
+import { until } from '@vueuse/core'
 import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
 import { networkType } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import { loginAgain, session } from './session'
+import { Unanswered } from '@/kit/unanswered'
+import { loginAgain, loginInProgress, session } from './session'
 import { settings } from './settings'
+
+export { Unanswered }
 
 /* ---- the contract: each area adds its own actions in its `api.ts` ---- */
 
@@ -43,18 +47,10 @@ export interface Options {
   isLogin?: 2
   /** 1: isn't sent again after a login. */
   isAgain?: 1
-}
-
-/** The call ended without an answer for its caller. Uncaught it harms nobody: what stands after `await` doesn't run. */
-export class Unanswered extends Error {
-  override name = 'Unanswered'
-  constructor(readonly why: 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'failed') {
-    super(why)
-  }
-  /** The call never left the phone. */
-  get unsent() {
-    return this.why === 'offline' || this.why === 'dropped'
-  }
+  /** Money or an order hangs on the call: JSON without a `code` is no answer, rather than a refusal. */
+  movesMoney?: true
+  /** The call starts or ends a login, so its reply is handed over even if the user has changed meanwhile. */
+  changesLogin?: true
 }
 
 type Args<E, More> =
@@ -89,7 +85,7 @@ export async function request(
       body,
       headers: { 'content-type': type, ...headers },
       signal: AbortSignal.timeout(60_000),
-    }).then(async reply => JSON.parse(await reply.text())),
+    }).then(async reply => parseReply(reply.status, await reply.text())),
   )
 }
 
@@ -156,20 +152,34 @@ function isOffline() {
 async function post(url: string, form: FormData, headers: Record<string, string>, onProgress?: (part: number) => void) {
   if (!onProgress) {
     const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(60_000) })
-    return JSON.parse(await reply.text())
+    return parseReply(reply.status, await reply.text())
   }
   // `fetch` doesn't tell how far an upload is
-  const text = await new Promise<string>((done, fail) => {
-    const call = new XMLHttpRequest()
+  const call = new XMLHttpRequest()
+  await new Promise((done, fail) => {
     call.open('POST', url)
     call.timeout = 60_000
     for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
-    if (onProgress) call.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0)
-    call.onload = () => (call.status < 500 ? done(call.responseText) : fail(new Error(String(call.status))))
+    call.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0)
+    call.onload = done
     call.onerror = call.ontimeout = call.onabort = fail
     call.send(form)
   })
-  return JSON.parse(text)
+  return parseReply(call.status, call.responseText)
+}
+
+/** What the client itself reads of a reply. */
+interface Envelope {
+  code?: number
+  msg?: string
+  data?: { token?: string } | null
+}
+
+/** A status from 500 on may come from a gateway after the host has acted, so its body is no refusal. */
+function parseReply(status: number, text: string): Envelope {
+  const body: unknown = status < 500 && JSON.parse(text)
+  if (typeof body !== 'object' || !body) throw new Error(`No usable reply (HTTP ${status})`)
+  return body
 }
 
 /* ---- what the codes that concern the whole app lead to ---- */
@@ -178,43 +188,77 @@ async function post(url: string, form: FormData, headers: Record<string, string>
 async function sendWithRelogin(
   address: string,
   options: Options,
-  send: (headers: Record<string, string>) => Promise<any>,
+  send: (headers: Record<string, string>) => Promise<Envelope>,
 ): Promise<any> {
   const sentAt = performance.now()
-  const sender = session.user?.id
   const ours = origins.includes(new URL(address).origin)
   let renewed = false
   for (;;) {
-    const token = session.token
+    const { token, user: sender } = session
+    const isSenderHere = () => !sender || String(sender.id) === String(session.user?.id)
     const shared = { ...(ours && { token }), platform: settings.platform, build: settings.build }
-    const reply = await send({ ...shared, ...options.header }).catch(() => {
-      throw new Unanswered('failed')
-    })
+    const reply = await trackCall(token, send({ ...shared, ...options.header }))
     const code = reply?.code
-    if (code === 1111) await notice(reply.msg)
-    if (code !== 401 && code !== 10014 && code !== 10015) return reply
-    if (options.isLogin === 2) throw new Unanswered(code === 10015 ? 'region' : 'login')
-    if (code === 10015) {
-      void openPage('pages/template/set_region/set_region')
-      throw new Unanswered('region')
-    }
-    if (code === 10014) {
-      if (renewed || !reply.data?.token) throw new Unanswered('failed')
-      renewed = true
-      if (token === session.token) session.patch({ token: reply.data.token })
+    if (code === 1111) await notice(reply?.msg)
+
+    if (code === 401) {
+      if (options.isLogin === 2) throw new Unanswered('login')
+      await possibleRenewal(token)
+      // A refusal of an older token says nothing about the present one.
+      const stale = session.token && session.token !== token
+      const isLoggedIn = stale || (await loginAgain(sentAt, options.isAgain !== 1))
+      if (!isLoggedIn || !isSenderHere()) throw new Unanswered('login')
       continue
     }
-    // A refusal of an older login is no longer about the present one.
-    const stale = session.token && session.token !== token
-    if (!stale && !(await loginAgain(sentAt, options.isAgain !== 1))) throw new Unanswered('login')
-    if (sender !== undefined && String(sender) !== String(session.user?.id)) throw new Unanswered('login')
+
+    // Another call's 401 may have ended the login: if the sender logs in again, the reply is still theirs.
+    if (!isSenderHere() && !options.changesLogin) await loginInProgress(sentAt)
+    if (code === 10014) {
+      if (options.isLogin === 2 || !isSenderHere()) throw new Unanswered('login')
+      if (renewed || !reply?.data?.token) throw new Unanswered('failed')
+      renewed = true
+      continue
+    }
+    if (!isSenderHere() && !options.changesLogin) throw new Unanswered('userChanged')
+    if (code === 10015) {
+      if (options.isLogin !== 2) void openPage('pages/template/set_region/set_region')
+      throw new Unanswered('region')
+    }
+    if (!reply || (options.movesMoney && typeof code !== 'number')) throw new Unanswered('failed')
+    return reply
   }
 }
 
-async function notice(msg: string): Promise<never> {
+/** The calls under way, each with the token that it carries. */
+const openCalls = new Map<Promise<unknown>, string>()
+
+/** Keeps a renewed token, whatever becomes of the call. Undefined: no usable reply came. */
+function trackCall(token: string, sending: Promise<Envelope>): Promise<Envelope | undefined> {
+  const call = sending
+    .catch(() => undefined)
+    .then(reply => {
+      openCalls.delete(call)
+      const newToken = reply?.code === 10014 && reply.data?.token
+      if (newToken && token === session.token) session.patch({ token: newToken })
+      return reply
+    })
+  openCalls.set(call, token)
+  return call
+}
+
+/** A renewal makes the host refuse the old token, and that 401 can overtake the reply that carries the new one. */
+async function possibleRenewal(token: string) {
+  const others = [...openCalls].filter(([, carried]) => carried === token).map(([call]) => call)
+  if (!token || !others.length) return
+  await Promise.race([Promise.all(others), until(() => session.token).not.toBe(token, { timeout: 5000 })])
+}
+
+async function notice(msg?: string): Promise<never> {
   if (!storage.get('isStop')) {
     storage.set('isStop', true)
-    void modal({ title: '提示', content: msg, cancel: false }).finally(() => storage.set('isStop', false))
+    void modal({ title: '提示', content: msg, cancel: false, outlivesPage: true }).finally(() =>
+      storage.set('isStop', false),
+    )
   }
   throw new Unanswered('notice')
 }

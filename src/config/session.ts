@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { endLoading } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { openForResult, stack } from '@/kit/pages'
+import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
 /** Who is logged in, as the host gave it at the login. */
@@ -26,7 +27,7 @@ declare module '@/kit/storage' {
   }
 }
 
-const stored = storage.get('userinfo')
+const stored = storage.get('userinfo', recordWith({ token: isText, id: isTextOrNumber }))
 const record = shallowRef<LoginRecord | null>(stored?.token ? stored : null)
 /** Who was here last, also after his login has ended. */
 let lastId = record.value?.id
@@ -97,8 +98,11 @@ export async function loginAgain(sentAt: number, waits: boolean): Promise<boolea
     const ended = visitLogin()
     return waits && ended
   }
-  return waits && !!visit && sentAt < visit.openedAt && visit.ended
+  return waits && loginInProgress(sentAt)
 }
+
+/** Waits for the login page if it opened after the call left. True: somebody logged in there. */
+export const loginInProgress = async (sentAt: number) => !!visit && sentAt < visit.openedAt && visit.ended
 
 /**
  * True: go on. Else the login opens, `reload` runs after it, and the user taps again.

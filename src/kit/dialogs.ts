@@ -1,5 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { addLayer } from './layers'
+import { Unanswered } from './unanswered'
 
 export interface Dialog {
   kind: 'modal' | 'prompt' | 'sheet'
@@ -13,15 +14,19 @@ export interface Dialog {
   inputmode?: 'numeric'
   value: string
   items: string[]
+  /** For what concerns the whole app. Other dialogs go with the page that they open over. */
+  outlivesPage?: boolean
   /** Undefined: closed without a choice. */
   settle: (choice?: string | number) => void
+  /** Closes it without any answer, so that neither the caller's "yes" nor its "no" branch runs. */
+  dismiss: () => void
 }
 
 /** What `DialogHost` shows. */
 export const shown = {
   dialogs: shallowReactive<Dialog[]>([]),
   toast: reactive({ text: '', icon: '' as '' | 'success' | 'fail', mask: false }),
-  loadings: shallowReactive<{ text: string; mask: boolean }[]>([]),
+  loadings: shallowReactive<{ text: string; mask: boolean; dismiss: () => void }[]>([]),
 }
 
 let toastEnds: ReturnType<typeof setTimeout> | undefined
@@ -36,8 +41,12 @@ export function toast(
 }
 
 function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | number | undefined> {
-  return new Promise(done => {
+  return new Promise((done, fail) => {
     const removeLayer = addLayer(() => full.settle())
+    function close() {
+      if (shown.dialogs.includes(full)) shown.dialogs.splice(shown.dialogs.indexOf(full), 1)
+      removeLayer()
+    }
     const full = reactive<Dialog>({
       cancel: '取消',
       ok: '确定',
@@ -45,19 +54,22 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
       items: [],
       ...dialog,
       settle(choice) {
-        if (!shown.dialogs.includes(full)) return
-        shown.dialogs.splice(shown.dialogs.indexOf(full), 1)
-        removeLayer()
+        close()
         done(choice)
+      },
+      dismiss() {
+        close()
+        fail(new Unanswered('pageClosed'))
       },
     })
     shown.dialogs.push(full)
   })
 }
 
-/** True for "ok"; the back key answers "no". */
-export const modal = async (text: string | Partial<Pick<Dialog, 'title' | 'content' | 'cancel' | 'ok'>>) =>
-  (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
+/** True for "ok"; the back key answers "no". Like every dialog it rejects with `Unanswered` if its page closes. */
+export const modal = async (
+  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'cancel' | 'ok' | 'outlivesPage'>>,
+) => (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
 
 /** The index of the chosen item. */
 export const actionSheet = (items: string[], title?: string) =>
@@ -72,9 +84,15 @@ export const prompt = ({
 
 /** Shows that something runs, until the returned function is called: put that into `finally`. */
 export function loading(text = '加载中', mask = true) {
-  const one = { text, mask }
+  const one = {
+    text,
+    mask,
+    dismiss() {
+      if (shown.loadings.includes(one)) shown.loadings.splice(shown.loadings.indexOf(one), 1)
+    },
+  }
   shown.loadings.push(one)
-  return () => void (shown.loadings.includes(one) && shown.loadings.splice(shown.loadings.indexOf(one), 1))
+  return one.dismiss
 }
 /** For what comes over the page that waits, as the login does. */
 export const endLoading = () => void (shown.loadings.length = 0)

@@ -151,6 +151,8 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
   moves = done.catch(() => {})
   return done
 }
+/** Settles when the moves requested so far are done. */
+export const navigationEnd = () => moves
 
 /** Set while the app itself goes back in the browser's history. */
 let arrive: (() => void) | undefined

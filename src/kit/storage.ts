@@ -1,3 +1,5 @@
+import type { Shape } from './shape'
+
 /** What the phone keeps when the app is closed. Each area adds its own keys. */
 export interface Stored {
   fontPercent: number
@@ -10,15 +12,21 @@ const phone = new URLSearchParams(location.search).get('phone') ?? '1'
 const prefix = phone === '1' ? '' : `phone${phone}.`
 const own = (key: string) => (prefix ? key.startsWith(prefix) : !/^phone\w+\./.test(key))
 
+/** A stored value of the wrong shape is as good as none. */
+function get<K extends keyof Stored>(key: K, shape: Shape): Stored[K] | undefined
+/** Unchecked, for flags that are only compared. */
+function get(key: keyof Stored): unknown
+function get(key: keyof Stored, shape?: Shape) {
+  try {
+    const value: unknown = JSON.parse(localStorage.getItem(prefix + key) ?? '')
+    return !shape || shape(value) ? (value ?? undefined) : undefined
+  } catch {
+    return undefined
+  }
+}
+
 export const storage = {
-  /** A text that doesn't parse is as good as none. */
-  get<K extends keyof Stored>(key: K): Stored[K] | undefined {
-    try {
-      return JSON.parse(localStorage.getItem(prefix + key) ?? '') ?? undefined
-    } catch {
-      return undefined
-    }
-  },
+  get,
   set<K extends keyof Stored>(key: K, value: Stored[K]) {
     try {
       localStorage.setItem(prefix + key, JSON.stringify(value))

@@ -36,7 +36,10 @@ describe('the tab', () => {
     ['his own', shopper, true],
     ["nobody else's", '13800000002', false],
   ])('shows %s last figures until the host answers', async (_, as, known) => {
-    const me = { record: { user: { id: 1 }, permission: { disable_rules: ['shop'] } }, money: { balance: '7.00' } }
+    const me = {
+      record: { user: { id: 1 }, permission: { disable_rules: ['shop'] }, user_money: { money_balance: '0.00' } },
+      money: { balance: '7.00' },
+    }
     app = await openApp(tab, { as, stored: { me } })
     preset({ action: 'User/index', does: 'delay', ms: 400 })
     await app.see('个人设置')

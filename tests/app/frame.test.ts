@@ -83,6 +83,25 @@ describe('pages', () => {
     await gone('确定删除吗？')
     expect(stack.length).toBe(2)
   })
+
+  test('dialogs and masks go with their page, unanswered; those of the app and of the next page stay', async () => {
+    const { see, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage, goBack } = await parts()
+    const { loading, modal } = await import('@/kit/dialogs')
+    await see('商城')
+    await openPage('pages/template/set/about')
+    const answer = modal('要离开吗？')
+    void modal({ content: '系统升级中', outlivesPage: true })
+    loading('保存中')
+    await see('要离开吗？')
+    void goBack()
+    void modal('已保存')
+    await expect(answer).rejects.toMatchObject({ why: 'pageClosed' })
+    await gone('要离开吗？')
+    await gone('保存中')
+    await see('系统升级中')
+    await see('已保存')
+  })
 })
 
 describe('the API client', () => {

@@ -9,8 +9,7 @@ const until = <T>(fits: () => T) => vi.waitFor(fits, 5000)
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
   const phone = await openApp('', { as, stored: { ...stored } })
-  const menu = () =>
-    [...document.querySelectorAll('.home section:first-of-type button')].map(entry => entry.textContent)
+  const menu = () => [...document.querySelectorAll('.home section.grid-cols-5 button')].map(entry => entry.textContent)
   return { ...phone, menu, at: (hash: string) => until(() => expect(location.hash).toBe(hash)) }
 }
 const everything = '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 旅游福利 有奖问卷'

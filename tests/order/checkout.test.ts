@@ -176,6 +176,11 @@ test.each<[string, (app: App) => unknown, string]>([
   ['paid at the window', byWechat, `pay_result\\?${order}&gid=1$`],
   ['given up at the window', app => ((app.answers.pay = 'cancelled'), byWechat(app)), `pay_details\\?${order}$`],
   ['lost', app => (next('order/orderPay', { does: 'text' }), byWechat(app)), `pay_details\\?${order}$`],
+  [
+    'answered without a code',
+    app => (next('order/orderPay', { does: 'noCode' }), byWechat(app)),
+    `pay_details\\?${order}$`,
+  ],
 ])('a payment that is %s leads on to where the order stands', async (_, end, target) => {
   const app = await checkOut()
   await app.submit()
@@ -209,14 +214,17 @@ test('an order whose payment does not start is paid later, not made again, and n
   expect(sentTo('order/confirmShow')).toHaveLength(previews)
 })
 
-test('a submit whose answer is lost leads to the unpaid orders and is never repeated', async () => {
-  const { see, submit, at, sentTo } = await checkOut()
-  next('order/confirmSubmit', { does: 'text' })
-  await submit('tripleClick')
-  await see('网络异常，请检查网络')
-  await at(/order_list\?status=1$/)
-  expect(sentTo('order/confirmSubmit')).toHaveLength(1)
-})
+test.each(['text', 'http502', 'noCode'] as const)(
+  'a submit whose answer is lost (%s) leads to the unpaid orders and is never repeated',
+  async does => {
+    const { see, submit, at, sentTo } = await checkOut()
+    next('order/confirmSubmit', { does })
+    await submit('tripleClick')
+    await see('网络异常，请检查网络')
+    await at(/order_list\?status=1$/)
+    expect(sentTo('order/confirmSubmit')).toHaveLength(1)
+  },
+)
 
 test.each([
   ['is there', undefined, /pay_details\?order_id=\d+&table=order_info$/],

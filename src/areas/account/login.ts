@@ -43,7 +43,7 @@ const chatAdmits = () =>
 async function registerPhone() {
   const cid = await pushId()
   storage.set('clientid', cid)
-  await request('getui/update', { cid }, { isLogin: 2 })
+  await request('getui/update', { cid })
 }
 
 const loginPage = () => stack.findLast(({ route }) => route === 'pages/login/login')

@@ -3,6 +3,7 @@ import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { restartApp } from '@/kit/device'
 import { loading } from '@/kit/dialogs'
+import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
 declare module '@/config/request' {
@@ -17,10 +18,13 @@ declare module '@/config/request' {
 export async function logOut() {
   const done = loading('')
   try {
-    await request('user/logout', {}, { isLogin: 2 }).catch(leaveAnyway)
-    const cid = storage.get('clientid')
+    await request('user/logout', {}, { isLogin: 2, changesLogin: true }).catch(leaveAnyway)
+    const cid = storage.get('clientid', isText)
     if (cid)
-      await Promise.race([request('getui/unbind', { cid }, { isLogin: 2 }).catch(() => {}), promiseTimeout(1000)])
+      await Promise.race([
+        request('getui/unbind', { cid }, { isLogin: 2, changesLogin: true }).catch(() => {}),
+        promiseTimeout(1000),
+      ])
     session.end({ clearStorage: true })
     await restartApp()
   } finally {

@@ -1,5 +1,6 @@
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
+import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { upsertRecord } from './records'
 import type { Message } from './types'
@@ -14,6 +15,14 @@ declare module '@/kit/storage' {
 /** Files that are still only on this phone, for the message that will carry them. */
 export const localFiles = new WeakMap<Message, LocalFile[]>()
 
+const messageShape = recordWith({
+  ID: isText,
+  conversationID: isText,
+  type: isText,
+
+  payload: recordWith(),
+})
+
 const box = new Map<string, Message>()
 const save = () =>
   storage.set(
@@ -24,7 +33,8 @@ const save = () =>
 /** After a new start, too, everybody finds what he had written, to be sent again. */
 export function readOutbox() {
   box.clear()
-  for (const message of storage.get('unsent') ?? []) box.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
+  for (const message of storage.get('unsent', listOf(messageShape)) ?? [])
+    box.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
 }
 readOutbox()
 

@@ -190,12 +190,13 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     try {
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
       if (code === 200) return byPlatform(type) ? await atWindow(type, data as string) : 'paid'
+      if (typeof code !== 'number') return 'lost' // JSON without a code is not the host's refusal
       if (password) shown.tips = msg || '未知错误'
       else toast(msg)
       return 'refused'
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      return error.why === 'failed' ? 'lost' : undefined
+      return error.mayHaveActed ? 'lost' : undefined
     }
   }
 

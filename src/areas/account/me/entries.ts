@@ -1,6 +1,7 @@
 // @unocss-include: the icons' names stand here
 import { modal } from '@/kit/dialogs'
 import { openPage, type Query } from '@/kit/pages'
+import { isText, listOf } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import { me } from './me'
@@ -56,7 +57,7 @@ const tools: Record<string, Entry> = {
 
 /** What the host hides from him is left out; before it has told, what it hid last. */
 function allowed(entries: Record<string, Entry>, own: Record<string, Partial<Entry> | false>) {
-  const hidden = me.record?.permission?.disable_rules ?? storage.get('disableRules') ?? []
+  const hidden = me.record?.permission?.disable_rules ?? storage.get('disableRules', listOf(isText)) ?? []
   return Object.entries(entries).flatMap(([key, entry]) =>
     hidden.includes(key) || own[key] === false ? [] : [{ ...entry, ...own[key] }],
   )

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { getMoneyInfo, getUserInfo } from '@/common/app/comjs'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
+import { isText, isTextOrNumber, listOf, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { MoneyRecord } from '@/areas/wallet/api'
 import type { UserRecord } from '../api'
@@ -19,7 +20,16 @@ interface Known {
   money?: MoneyRecord
 }
 
-const last = storage.get('me')
+const knownShape = recordWith({
+  record: recordWith({
+    user: recordWith({ id: isTextOrNumber }),
+    permission: recordWith({ disable_rules: listOf(isText) }),
+    user_money: recordWith({ money_balance: isTextOrNumber }),
+  }),
+  money: optional(recordWith()),
+})
+
+const last = storage.get('me', knownShape)
 /** What the host told last about the user. It outlives the app, so that his page is there at once. */
 export const me = reactive<Known>(String(last?.record?.user.id) === String(session.user?.id) ? { ...last } : {})
 

@@ -3,6 +3,7 @@ import { me, refreshMe } from '@/areas/account/me/me'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { networkType } from '@/kit/native'
+import { isText, listOf, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { HomeRecord } from './api'
 import { visibleEntries } from './menu'
@@ -17,11 +18,16 @@ declare module '@/kit/storage' {
 interface Known extends Partial<HomeRecord> {
   headlines?: string[]
 }
+const knownShape = recordWith({
+  ad: optional(listOf(recordWith({ imageurl: isText }))),
+  centermun: optional(listOf(recordWith({ path: isText, image: isText, name: isText }))),
+  headlines: optional(listOf(isText)),
+})
 
 /** The home tab's content. It begins with what was there last, so that there is something at once. */
 export function useHome() {
   const home = reactive<Known & { loggedIn: boolean; lost: boolean }>({
-    ...storage.get('home'),
+    ...storage.get('home', knownShape),
     loggedIn: !!session.user,
     /** There is no network, or nothing came over it. */
     lost: false,

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { request } from '@/config/request'
+import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
@@ -16,7 +17,7 @@ const arrives = (src: string) =>
 
 /** The theme, and the picture that greets once after the app's start. */
 export function useHomeTheme() {
-  const known = storage.get('homeLook') ?? { theme: '', picture: '' }
+  const known = storage.get('homeLook', recordWith({ theme: isText, picture: isText })) ?? { theme: '', picture: '' }
   const greets = storage.get('guideShow')
   storage.set('guideShow', false)
   const look = reactive({

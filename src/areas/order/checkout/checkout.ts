@@ -6,6 +6,7 @@ import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, openPage, replacePage, usePage, type Inputs } from '@/kit/pages'
+import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import type { Purchase } from '../api'
@@ -51,11 +52,11 @@ export function useCheckout(purchase: Purchase) {
         'order/confirmSubmit',
         {
           order_key,
-          share_code: storage.get('shareCodeNew')?.code,
+          share_code: storage.get('shareCodeNew', recordWith({ code: isText }))?.code,
           messages: shop_list.map(({ id }) => ({ shop_id: id, message: messages[id] ?? '' })),
           live_history_id: page.query.hid ?? '',
         },
-        { json: true },
+        { json: true, movesMoney: true },
       )
       if (code !== 200) {
         remember()
@@ -66,7 +67,8 @@ export function useCheckout(purchase: Purchase) {
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'login') preview.state = 'failed' // what he sees may be another user's
-      if (error.why !== 'failed') return remember()
+      if (!error.mayHaveActed) return remember()
+      if (error.why === 'userChanged') throw error
       // The order may exist all the same: a second one must not.
       toast('网络异常，请检查网络')
       await leave('pages/order/order_list', { status: 1 })

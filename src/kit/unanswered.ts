@@ -1,0 +1,24 @@
+/**
+ * - offline, dropped: the call never left the phone
+ * - login, region, notice: the host turned it away with a code that concerns the whole app
+ * - failed: no usable reply came
+ * - userChanged: the user who asked is no longer logged in, so the reply is withheld
+ * - pageClosed: a dialog went with its page
+ */
+type Reason = 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'failed' | 'userChanged' | 'pageClosed'
+
+/** A call or a dialog ended without an answer. It is safe to leave uncaught: the code after `await` just doesn't run. */
+export class Unanswered extends Error {
+  override name = 'Unanswered'
+  constructor(readonly why: Reason) {
+    super(why)
+  }
+  /** The call never left the phone. */
+  get unsent() {
+    return this.why === 'offline' || this.why === 'dropped'
+  }
+  /** The host may have carried the call out: read its state before trying again. */
+  get mayHaveActed() {
+    return this.why === 'failed' || this.why === 'userChanged'
+  }
+}

@@ -1,0 +1,114 @@
+import { describe, expect, test, vi } from 'vitest'
+import { logIn, people, presets, type Preset } from '../../sandbox'
+import { openApp, shopper } from '../support/app'
+
+const preset = (action: string, more: Partial<Preset>) =>
+  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
+const rename = { nickname: '新的名字' }
+
+/** The app with the shopper logged in, once the calls of its start are answered. */
+async function openAsShopper() {
+  const app = await openApp('#/pages/template/set/about', { as: shopper })
+  await vi.waitFor(() => expect(app.sentTo('notify/home')).not.toEqual([]), 5000)
+  const { stack } = await import('@/kit/pages')
+  const { session } = await import('@/config/session')
+  return {
+    ...app,
+    ...(await import('@/config/request')),
+    session,
+    topRoute: () => stack.at(-1)!.route,
+    logInAs: (id: number) => session.start(logIn(people.get(id)!)),
+  }
+}
+
+/** The host handles the next call at once, but its reply reaches the phone only at `deliver()`. */
+function holdReply(action: string) {
+  const send = fetch
+  let deliver!: () => void
+  const delivered = new Promise<void>(done => (deliver = done))
+  const handled = new Promise<void>(done => {
+    vi.stubGlobal('fetch', async (url: URL, init: RequestInit) => {
+      if (!String(url).endsWith(action)) return send(url, init)
+      vi.stubGlobal('fetch', send)
+      const reply = await send(url, init)
+      done()
+      await delivered
+      return reply
+    })
+  })
+  return { handled, deliver }
+}
+
+describe('a late reply after another user has logged in', () => {
+  test('a renewed token neither resends the call nor replaces the token', async () => {
+    const { request, session, logInAs, sentTo } = await openAsShopper()
+    preset('User/profile', { code: 10014 })
+    const late = holdReply('User/profile')
+    const call = request('User/profile', rename)
+    await late.handled
+    logInAs(2)
+    const { token } = session
+    late.deliver()
+    await expect(call).rejects.toMatchObject({ why: 'login' })
+    expect(sentTo('User/profile')).toHaveLength(1)
+    expect(session.token).toBe(token)
+  })
+
+  test('is withheld, unless the call itself changes the login', async () => {
+    const { request, logInAs } = await openAsShopper()
+    const calls = [request('User/index'), request('user/logout', {}, { changesLogin: true })]
+    logInAs(2)
+    expect(await Promise.allSettled(calls)).toMatchObject([
+      { reason: { why: 'userChanged', mayHaveActed: true } },
+      { value: { code: 200 } },
+    ])
+  })
+})
+
+test('a reply that arrives while the login page is open waits for its user', async () => {
+  const { request, logInAs, topRoute, back } = await openAsShopper()
+  const { loginAgain } = await import('@/config/session')
+  const call = request('User/profile', rename)
+  void loginAgain(performance.now(), false)
+  await vi.waitFor(() => expect(topRoute()).toBe('pages/login/login'), 5000)
+  await vi.waitFor(() => expect(people.get(1)).toMatchObject(rename))
+  logInAs(1)
+  back()
+  expect((await call).code).toBe(200)
+})
+
+describe('a renewed token', () => {
+  test('is kept although the call asks for no login', async () => {
+    const { request, session } = await openAsShopper()
+    const { token } = session
+    preset('im/home', { code: 10014 })
+    await expect(request('im/home', {}, { isLogin: 2, isReturn: 1 })).rejects.toMatchObject({ why: 'login' })
+    expect(session.token).not.toBe(token)
+    expect((await request('User/index')).code).toBe(200)
+  })
+
+  test('keeps the user logged in when a 401 for the old one overtakes it', async () => {
+    const { request, session, topRoute } = await openAsShopper()
+    preset('User/profile', { code: 10014 })
+    const renewal = holdReply('User/profile')
+    const renewing = request('User/profile', rename)
+    await renewal.handled
+    const refusal = holdReply('User/index')
+    const refused = request('User/index')
+    await refusal.handled
+    refusal.deliver()
+    await request('index/config', {}, { isReturn: 1 }) // a round trip, by which the 401 has been read
+    renewal.deliver()
+    expect(await Promise.all([renewing, refused])).toMatchObject([{ code: 200 }, { code: 200 }])
+    expect(session.user?.id).toBe(1)
+    expect(topRoute()).not.toBe('pages/login/login')
+  })
+})
+
+test('an HTTP 502 with a JSON body is no answer, for calls and uploads', async () => {
+  const { request, upload } = await openAsShopper()
+  preset('User/profile', { does: 'http502' })
+  await expect(request('User/profile', rename)).rejects.toMatchObject({ why: 'failed' })
+  preset('ali_yun_img_upload/upload', { does: 'http502' })
+  await expect(upload('ali_yun_img_upload/upload', new File(['x'], 'a.png'))).rejects.toMatchObject({ why: 'failed' })
+})
