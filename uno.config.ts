@@ -1,4 +1,4 @@
-import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { defineConfig, presetWind3 } from 'unocss'
 
 const lengths = {
   w: 'width',
@@ -19,13 +19,7 @@ const lengths = {
 const pill = 'tap rounded-full text-center font-600 disabled:op-45'
 
 export default defineConfig({
-  presets: [
-    presetWind3(),
-    presetIcons({
-      extraProperties: { display: 'inline-block', 'vertical-align': 'middle', 'flex-shrink': '0' },
-      collections: { ri: () => import('@iconify-json/ri').then(ri => ri.icons) },
-    }),
-  ],
+  presets: [presetWind3()],
   theme: {
     colors: {
       ink: '#1f2329',

@@ -3,9 +3,10 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstPage } from './build/firstPage.ts'
 import { iconFont } from './build/iconFont.ts'
+import { icons } from './build/icons.ts'
 import { pictures } from './build/pictures.ts'
+import { sizeLimit } from './build/sizeLimit.ts'
 import { sandbox } from './sandbox/vite.ts'
 
 export default defineConfig({
@@ -23,10 +24,26 @@ export default defineConfig({
     }),
     pictures(),
     iconFont(),
-    firstPage('src/pages/tabBar/index.vue'),
+    icons(),
+    sizeLimit(110),
     sandbox(),
   ],
-  build: { chunkSizeWarningLimit: 1000, rolldownOptions: { checks: { pluginTimings: false } } },
+  build: {
+    chunkSizeWarningLimit: 1000,
+    rolldownOptions: {
+      checks: { pluginTimings: false, ineffectiveDynamicImport: false },
+      output: {
+        codeSplitting: {
+          groups: [
+            // Vant's sheets set variables on the root: each one that came late would restyle every living page.
+            { name: 'vant', test: /vant\/es\/.*\.css$/ },
+            // What the start needs is one file, whichever pages share its parts.
+            { name: 'app', tags: ['$initial'] },
+          ],
+        },
+      },
+    },
+  },
   test: {
     include: ['tests/**/*.test.ts'],
     exclude: ['tests/browser/**'],

@@ -45,9 +45,11 @@ export const sandbox = (): Plugin => {
   }
   return {
     name: 'sandbox',
-    // the app signs for the sandbox's object store, unless it was given the keys of another
-    config({ root = process.cwd() }, { mode }) {
-      if (!loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
+    // The app signs for the sandbox's object store, unless it was given the keys of another. A build for a real host
+    // must not carry them.
+    config({ root = process.cwd() }, { command, mode }) {
+      const isForRealHost = command === 'build' && mode !== 'sandbox'
+      if (!isForRealHost && !loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
     },
     // an edit takes effect at the next request
     transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),

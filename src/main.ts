@@ -1,13 +1,15 @@
 import 'virtual:uno.css'
 import './style.css'
-import { preparePage } from './kit/pages'
+import { expectPage } from './kit/prefetch'
 import { startPhone } from './phone'
+// Most starts lead to the home tab: it comes in one file with the app itself.
+import './pages/tabBar/index.vue'
 
 document.documentElement.style.setProperty('--screen-height', `${innerHeight}px`)
 startPhone(document.querySelector('#app')!)
 
 // Where most people go next; the first page doesn't wait for it.
 setTimeout(() => {
-  for (const route of ['pages/template/goodsDetails/goodsDetails', 'pages/tabBar/user', 'pages/login/login'] as const)
-    void preparePage(route)
+  expectPage('pages/tabBar/user')
+  expectPage('pages/login/login')
 }, 3000)

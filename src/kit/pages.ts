@@ -13,6 +13,7 @@ import {
 import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../routes'
 import { toast } from './dialogs'
 import { closeTopLayer } from './layers'
+import { loadView } from './views'
 
 export type Query = Record<string, string | number | undefined>
 
@@ -73,8 +74,6 @@ export interface Page {
   reply: unknown
 }
 
-const views = import.meta.glob<{ default: Component }>('../pages/**/*.vue')
-const placeholder = '../pages/default-page/default.vue'
 const home = tabs[0].route
 export const isTab = (route: Route): route is TabRoute => tabs.some(tab => tab.route === route)
 
@@ -104,22 +103,17 @@ export function parseAddress(text: string): { route: Route; query: Record<string
 
 /* ---- making and leaving pages ---- */
 
-/** Loads what a page needs, so that a later tap finds it there. */
-export const preparePage = (route: Route) => views[`../${route}.vue`]?.().catch(() => {})
-
 let lastId = 0
 async function create(at: number, { route, query }: { route: Route; query: Record<string, string> }, data?: unknown) {
   const kept = keptTabs.find(page => page.route === route)
   if (kept) return kept
-  const own = views[`../${route}.vue`]
-  const load = own ?? views[placeholder]!
-  const window: PageWindow = own
-    ? routes[route]
-    : { ...routes[route], pullDown: false, button: undefined, ownHeader: isTab(route) }
-  const { default: view } = await load().catch(error => {
+  const { view, isBuilt } = await loadView(route).catch(error => {
     toast('网络异常，请检查网络')
     throw error
   })
+  const window: PageWindow = isBuilt
+    ? routes[route]
+    : { ...routes[route], pullDown: false, button: undefined, ownHeader: isTab(route) }
   const page = reactive<Page>({
     id: ++lastId,
     at,

@@ -1,0 +1,13 @@
+import type { Component } from 'vue'
+import type { Route } from '../routes'
+
+/** Most starts lead to the home tab: it doesn't wait for the table of all pages. */
+const firstViews = import.meta.glob<Component>('../pages/tabBar/index.vue', { import: 'default' })
+const placeholder = '../pages/default-page/default.vue'
+
+/** A page's component, or the placeholder where the route has no page file. */
+export async function loadView(route: Route) {
+  const file = `../${route}.vue`
+  const views = file in firstViews ? firstViews : (await import('./viewTable')).viewTable
+  return { view: await (views[file] ?? views[placeholder]!)(), isBuilt: file in views }
+}
