@@ -5,8 +5,10 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
+import { linkTargets } from './build/linkTargets.ts'
 import { pictures } from './build/pictures.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
+import { vantStyles } from './build/vantStyles.ts'
 import { sandbox } from './sandbox/vite.ts'
 
 export default defineConfig({
@@ -14,7 +16,7 @@ export default defineConfig({
   cacheDir: '.cache/vite',
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
   plugins: [
-    vue({ template: { transformAssetUrls: false } }),
+    vue({ template: { transformAssetUrls: false, compilerOptions: { nodeTransforms: [linkTargets] } } }),
     UnoCSS(),
     Components({
       dirs: ['src/components'],
@@ -25,6 +27,7 @@ export default defineConfig({
     pictures(),
     iconFont(),
     icons(),
+    vantStyles(),
     sizeLimit(110),
     sandbox(),
   ],
@@ -32,22 +35,16 @@ export default defineConfig({
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
-      output: {
-        codeSplitting: {
-          groups: [
-            // Vant's sheets set variables on the root: each one that came late would restyle every living page.
-            { name: 'vant', test: /vant\/es\/.*\.css$/ },
-            // What the start needs is one file, whichever pages share its parts.
-            { name: 'app', tags: ['$initial'] },
-          ],
-        },
-      },
+      // What the start needs is one file, whichever pages share its parts.
+      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
     },
   },
   test: {
     include: ['tests/**/*.test.ts'],
     exclude: ['tests/browser/**'],
     environment: 'happy-dom',
+    // Pages don't slide here: every test would wait for it.
+    environmentOptions: { happyDOM: { settings: { device: { prefersReducedMotion: 'reduce' } } } },
     css: false,
     alias: { '@iconify-json/fluent-emoji': `${import.meta.dirname}/tests/support/emoji.ts` },
     testTimeout: 20_000,

@@ -1,12 +1,14 @@
 import 'virtual:uno.css'
 import './style.css'
-import { expectPage } from './kit/prefetch'
+import 'virtual:vant-styles'
+import { expectPage, startPrefetching } from './kit/prefetch'
 import { startPhone } from './phone'
 // Most starts lead to the home tab: it comes in one file with the app itself.
 import './pages/tabBar/index.vue'
 
 document.documentElement.style.setProperty('--screen-height', `${innerHeight}px`)
 startPhone(document.querySelector('#app')!)
+startPrefetching()
 
 // Where most people go next; the first page doesn't wait for it.
 setTimeout(() => {

@@ -1,6 +1,12 @@
+import { shallowReactive, watchEffect } from 'vue'
 import type { Route } from '../routes'
 import { parseAddress } from './pages'
 import { loadView } from './views'
+
+const expected = shallowReactive(new Set<Route>())
+
+/** For the page that most people open next: its code loads as soon as the phone is idle. */
+export const expectPage = (route: Route) => void expected.add(route)
 
 const prefetched = new Set<Route>()
 
@@ -15,25 +21,17 @@ function prefetch(route: Route) {
 const whenIdle = (run: () => void) =>
   typeof requestIdleCallback === 'function' ? requestIdleCallback(run, { timeout: 500 }) : setTimeout(run, 100)
 
-const expected = new Set<Route>()
-
-/** For the page that most people open next: its code loads as soon as the phone is idle. */
-export function expectPage(route: Route) {
-  if (expected.has(route)) return
-  expected.add(route)
-  whenIdle(() => prefetch(route))
-}
-
 /**
- * A page starts loading when a finger comes down on an element whose `data-to` names it, some 100 ms before the click.
- * `build/linkTargets.ts` adds that attribute to most elements that open a page. Returns what ends it.
+ * Loads expected pages, and the page that an element names in `data-to` when a finger comes down on it, some 100 ms
+ * before the click. `build/linkTargets.ts` gives that attribute to most elements that open a page.
  */
-export function prefetchOnTouch() {
-  const touched = ({ target }: Event) => {
-    const address = (target as Element).closest?.('[data-to]')?.getAttribute('data-to')
+export function startPrefetching() {
+  watchEffect(() => {
+    for (const route of expected) if (!prefetched.has(route)) whenIdle(() => prefetch(route))
+  })
+  addEventListener('pointerdown', ({ target }) => {
+    const address = (target as Element).closest('[data-to]')?.getAttribute('data-to')
     const route = address && parseAddress(address)?.route
     if (route) prefetch(route)
-  }
-  addEventListener('pointerdown', touched, { capture: true, passive: true })
-  return () => removeEventListener('pointerdown', touched, { capture: true })
+  })
 }

@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow } from '@/kit/pages'
+import { slideEnd } from '@/kit/slide'
 
 export interface ListOptions<Row = unknown> {
   /** Empties the list before a reload's reply, for rows that would be wrong meanwhile. */
@@ -74,6 +75,7 @@ export function usePagedList<Row>(
     }
     try {
       const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value))))
+      await slideEnd()
       if (mine !== asked) return
       const refusal = replies.find(({ code }) => code !== 200)
       if (refusal) fail(refusal.msg)

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { slideEnd } from '@/kit/slide'
 
 /** One thing that a page shows, asked for at once. `<RecordView>` draws it, its time of waiting and its failure. */
 export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; data: T }>) {
@@ -12,6 +13,7 @@ export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; dat
     failed.value = false
     try {
       const reply = await repeatable(ask)
+      await slideEnd()
       if (mine !== asked) return // a later answer is truer
       if (reply.code === 200) return void (data.value = reply.data)
       toast(reply.msg)

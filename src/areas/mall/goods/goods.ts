@@ -3,6 +3,7 @@ import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
+import { slideEnd } from '@/kit/slide'
 import type { GoodsRecord } from './api'
 import type { GoodsPreview, GoodsVariant } from './variants'
 
@@ -34,6 +35,7 @@ export function useGoods(variant: GoodsVariant) {
         { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
         { method: 'GET', isReturn: 1 },
       )
+      await slideEnd()
       if (mine !== asked) return
       if (code === 200 && data?.goods) {
         record.value = data
