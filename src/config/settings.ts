@@ -26,7 +26,11 @@ export const settings = {
   /** The web site: shared links lead there. */
   web: `${at(import.meta.env.VITE_WEB)}/`,
   /** Takes files that are signed with its key pair. */
-  store: { url: at(import.meta.env.VITE_STORE), key: import.meta.env.VITE_STORE_KEY ?? '', secret: import.meta.env.VITE_STORE_SECRET ?? '' },
+  store: {
+    url: at(import.meta.env.VITE_STORE),
+    key: import.meta.env.VITE_STORE_KEY ?? '',
+    secret: import.meta.env.VITE_STORE_SECRET ?? '',
+  },
   /** Reads aloud; empty where there is no such service. */
   speech: {
     token: import.meta.env.VITE_SPEECH_TOKEN ?? '',
@@ -34,7 +38,11 @@ export const settings = {
     id: import.meta.env.VITE_SPEECH_ID ?? '',
     secret: import.meta.env.VITE_SPEECH_SECRET ?? '',
   },
-  im: { url: at(import.meta.env.VITE_IM).replace(/^http/, 'ws'), app: Number(import.meta.env.VITE_IM_APP), prefix: test ? 'usersd_' : 'users_' },
+  im: {
+    url: at(import.meta.env.VITE_IM).replace(/^http/, 'ws'),
+    app: Number(import.meta.env.VITE_IM_APP),
+    prefix: test ? 'usersd_' : 'users_',
+  },
   wechatApp: import.meta.env.VITE_WECHAT_APP ?? '',
   /** The mini program that shared cards open, and the one of the welfare zone. */
   miniProgram: import.meta.env.VITE_MINI_PROGRAM ?? '',
