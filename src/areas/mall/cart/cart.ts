@@ -1,0 +1,123 @@
+import { computed, reactive, ref } from 'vue'
+import { requireRegion } from '@/areas/order/address'
+import { askQuantity } from '@/common/data/quantity'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { toCents, yuan } from '@/common/money'
+import { request } from '@/config/request'
+import { session } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
+import { onPullDown, onShow, usePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { CartLine, CartShop } from './api'
+import { useQuantitySaver } from './quantities'
+import { useSelection } from './selection'
+import { useSkuChange } from './skuChange'
+
+export type Cart = ReturnType<typeof useCart>
+
+export const isSoldOut = (line: CartLine) => line.stock < 1
+const linesOf = (shops: CartShop[]) => shops.flatMap(shop => shop.child)
+
+/** The cart page: its lines, their ticks and quantities, and what can be done with the ticked ones. */
+export function useCart() {
+  const page = usePage()
+  const saver = useQuantitySaver()
+  const record = useRecord(
+    async () => {
+      const applyNewerQuantities = await saver.saveAll()
+      const reply = await request('cart/index', {}, { isReturn: 1 })
+      if (reply.code !== 200) return reply
+      applyNewerQuantities(linesOf(reply.data.goods_list))
+      return { ...reply, data: reactive(reply.data) }
+    },
+    { silent: true, immediate: false },
+  )
+  const shops = computed(() => (session.user && record.data?.goods_list) || [])
+  const managing = ref(false)
+  const canTick = (line: CartLine) => managing.value || !isSoldOut(line)
+  const selection = useSelection(() => shops.value, canTick)
+  const total = computed(() => {
+    const price = record.data?.is_vip ? 'price' : 'no_price'
+    return yuan(selection.lines.reduce((sum, line) => sum + toCents(line[price]) * line.goods_num, 0))
+  })
+
+  const skuChange = useSkuChange(saver, ({ id }, lines) => {
+    const shop = shops.value.find(({ child }) => child.some(line => line.id === id))
+    if (!shop) return
+    selection.setShop(shop, false)
+    shop.child = lines
+  })
+
+  function reload() {
+    // Before the reply, which may never come: lines that were just ordered must not be offered for checkout again.
+    selection.clear()
+    return record.load()
+  }
+  onShow(reload)
+  listen('update_list', reload)
+  onPullDown(() => {
+    managing.value = skuChange.open = false
+    return reload()
+  })
+  function toggleManaging() {
+    managing.value = !managing.value
+    void reload()
+  }
+
+  /** By id: the cart may have been read again while the prompt was open. */
+  function setQuantity(id: number, quantity: number) {
+    const line = linesOf(shops.value).find(one => one.id === id)
+    if (!line) return
+    line.goods_num = quantity
+    saver.queue(line)
+  }
+  async function typeQuantity(line: CartLine) {
+    if (isSoldOut(line)) return
+    const quantity = await askQuantity({ stock: line.stock, current: line.goods_num })
+    if (quantity) setQuantity(line.id, quantity)
+  }
+
+  const { submit: remove } = useSubmit(async () => {
+    const { code, msg } = await request('cart/delCart', { cart_ids: selection.lines.map(line => line.id).join() })
+    if (code !== 200) return toast(msg || '操作失败')
+    toast('操作成功')
+    await reload()
+  })
+  const { submit: addToFavourites } = useSubmit(async () => {
+    if (!selection.lines.length) return
+    const goods_id = selection.lines.map(line => line.goods_id).join()
+    const { code, msg } = await request('goods/collectGoods', { goods_id, type: 1 })
+    toast(code === 200 ? '收藏成功' : msg || '操作失败')
+  })
+  const { submit: checkOut } = useSubmit(async () => {
+    if (!record.data || !(await requireRegion(record.data.is_finalAddress)) || !selection.lines.length) return
+    storage.set('orderGoodsArr', {
+      source: 'mall',
+      buy_type: 'cart',
+      goods_arr: selection.lines.map(line => ({
+        goods_id: line.goods_id,
+        sku_id: line.goods_sku_id,
+        count: line.goods_num,
+      })),
+    })
+    await page.open('pages/order/confirmation_of_order')
+  })
+
+  return reactive({
+    record,
+    shops,
+    managing,
+    selection,
+    total,
+    skuChange,
+    canTick,
+    toggleManaging,
+    setQuantity,
+    typeQuantity,
+    remove,
+    addToFavourites,
+    checkOut,
+  })
+}

@@ -1,0 +1,53 @@
+import { computed, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { request, Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import type { CartLine, CartSkuOptions } from './api'
+import type { QuantitySaver } from './quantities'
+
+export type SkuChange = ReturnType<typeof useSkuChange>
+type Sheet = CartSkuOptions & { chosen: (string | number)[] }
+
+/** The sheet that changes a line's specification. `onChanged` gets the new lines of that line's shop. */
+export function useSkuChange(saver: QuantitySaver, onChanged: (line: CartLine, lines: CartLine[]) => void) {
+  const open = ref(false)
+  const edited = shallowRef<CartLine>()
+  /** A line keeps its sheet and the last choice in it, confirmed or not, until the cart is read again. */
+  const sheets = shallowReactive(new WeakMap<CartLine, Sheet>())
+  const sheet = computed(() => edited.value && sheets.get(edited.value))
+
+  async function show(line: CartLine) {
+    edited.value = line
+    open.value = true
+    if (sheets.has(line)) return
+    try {
+      const { data } = await request('cart/skuShow', { cart_id: line.id, goods_id: line.goods_id }, { isReturn: 1 })
+      if (data?.sku_info && !sheets.has(line))
+        sheets.set(line, reactive({ ...data, chosen: String(data.sku_info.sku_value).split('|') }))
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      if (error.why === 'failed') toast('网络异常，请检查网络')
+    }
+  }
+
+  const { submit: confirm, busy } = useSubmit(async () => {
+    const line = edited.value!
+    const sku = sheet.value!.chosen.join('|')
+    try {
+      const applyNewerQuantities = await saver.saveAll()
+      const { code, msg, data } = await request(
+        'cart/skuCartUpdate',
+        { cart_id: line.id, goods_num: line.goods_num, sku, goods_id: line.goods_id, type: 2 },
+        { isReturn: 1 },
+      )
+      if (code !== 200) return toast(msg || '修改失败')
+      const lines = data[0]?.child ?? []
+      applyNewerQuantities(lines)
+      onChanged(line, lines)
+    } finally {
+      if (edited.value === line) open.value = false
+    }
+  })
+
+  return reactive({ open, sheet, busy, show, confirm })
+}
