@@ -105,8 +105,8 @@ export const userActions = {
     closeAccount(user)
     return null
   },
-  'share/url': ({ source, source_key }, { user, origin }) => {
-    const share_code = `${source}-${source_key}-${user.id}`
-    return { share_code, share_url: `${origin}/web/outside?code=${share_code}` }
+  'share/url': ({ source, source_key, ext }, { user, origin }) => {
+    const share_code = `${source}-${source_key}-${user.id}${ext ? `-${ext}` : ''}`
+    return { share_code, share_url: `${origin}/web/outside?code=${encodeURIComponent(share_code)}` }
   },
 } satisfies Partial<Handlers>

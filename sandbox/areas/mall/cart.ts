@@ -1,10 +1,10 @@
 import type { CartLine, CartShop } from '@/areas/mall/cart/api'
 import type { Handlers } from '../../core/handlers'
 import { isMember, picture, type Person } from '../../core/people'
-import { yuan } from '../../core/purse'
+import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
-import { goods, skuName, skuOf, type Goods } from './goods'
+import { goods, goodsNamed, skuName, skuOf, type Goods } from './goods'
 import { shops } from './shops'
 import { skuFields, specGroups } from './skus'
 
@@ -31,7 +31,7 @@ const firstLines: [number, string, string, number][] = [
 
 export const cart = table<CartRow>('cart', () =>
   firstLines.map(([user, word, name, count], i) => {
-    const one = goods.find(({ title }) => title.includes(word))!
+    const one = goodsNamed(word)
     const { id } = one.skus.find(sku => skuName({ goods: one, sku }) === name)!
     return { id: i + 1, user, goods: one.id, sku: id, count }
   }),

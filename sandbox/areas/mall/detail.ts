@@ -5,10 +5,12 @@ import { people, picture, type Person } from '../../core/people'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionsUnder } from '../../core/regions'
+import { redPacketGoods } from '../promotion/redPacket/packets'
 import { evaluationsOf } from './evaluations'
 import { cheapest, goods, type Goods } from './goods'
 import { offersFor } from './offers'
 import { categories, shops } from './shops'
+import { skuFields, specGroups } from './skus'
 
 export const favourites = table<{ id: number; user: number; goods: number }>('favourites')
 const favourite = (user: Person | undefined, one: Goods) =>
@@ -63,7 +65,7 @@ ${pictures.map(path => `<p><img src="${picture(path, origin)}" width="640" heigh
 function record(one: Goods, user: Person | undefined, origin: string): GoodsRecord {
   const shop = shops.get(one.shop)!
   const shelf = goods.filter(other => other.shop === one.shop)
-  const { price, fullPrice } = cheapest(one)
+  const { price, fullPrice, points } = cheapest(one)
   const { tags, service, attributes } = departmentOf(one)
   return {
     goods: {
@@ -72,6 +74,8 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       multi_images: one.pictures.map(path => picture(path, origin)),
       price: yuan(price),
       no_price: yuan(fullPrice),
+      integral_price: points,
+      num_tag: redPacketGoods.get(one.id)?.tags,
       tag: tags,
       spec_title: one.specs.map(({ name }) => name).join(' '),
       attr_title: Object.keys(attributes).join(' '),
@@ -87,20 +91,15 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
     },
     coupon: offersFor(shop, user),
     goods_attr: Object.entries(attributes).map(([attr_name, attr_value]) => ({ attr_name, attr_value })),
-    goods_spec: one.specs.map(({ name, values }) => ({
-      spec_name: name,
-      spec_value: values.map(({ id, text }) => ({ id, attr_value: text })),
-    })),
+    goods_spec: specGroups(one),
     sku_list: Object.fromEntries(
       one.skus.map(sku => [
         sku.values.join('') || one.id,
         {
           id: sku.id,
           sku_value: sku.values.length ? JSON.stringify(sku.values) : '',
-          sku_price: yuan(sku.price),
-          no_sku_price: yuan(sku.fullPrice),
-          sku_stock: sku.stock,
-          sku_thumb: picture(sku.picture, origin),
+          integral_price: sku.points,
+          ...skuFields(sku, origin),
         },
       ]),
     ),
@@ -128,11 +127,12 @@ const onSale = (id: string, source?: string) => {
 
 export const goodsDetail = {
   'goods/detail': ({ id, source }, { visitor, origin }) => record(onSale(id, source), visitor, origin),
-  'goods/collectGoods': ({ goods_id }, { user }) => {
-    const one = onSale(goods_id)
-    const kept = favourite(user, one)
-    if (kept) favourites.remove(kept)
-    else favourites.add({ user: user.id, goods: one.id })
+  'goods/collectGoods': ({ goods_id, type }, { user }) => {
+    for (const one of goods_id.split(',').map(id => onSale(id))) {
+      const kept = favourite(user, one)
+      if (!kept) favourites.add({ user: user.id, goods: one.id })
+      else if (type !== '1') favourites.remove(kept)
+    }
     return null
   },
 } satisfies Partial<Handlers>

@@ -91,9 +91,15 @@ export const goods = table<Goods>('goods', () => {
   )
 })
 
+/** For seeds: ids shift whenever the catalogue grows. */
+export const goodsNamed = (word: string) => goods.find(({ title }) => title.includes(word))!
+
 /** What a buyer took; without an id it is the first. */
 export const skuOf = ({ skus }: Goods, id: string | number | undefined) =>
   Number(id) ? (skus.find(sku => sku.id === Number(id)) ?? refuse('商品规格不存在')) : skus[0]!
+/** The chosen values as text: "雾灰 39码". */
+export const skuName = (line: { goods: Goods; sku: Sku }) =>
+  line.goods.specs.map(({ values }, i) => values.find(({ id }) => id === line.sku.values[i])?.text).join(' ')
 /** The price that lists show. */
 export const cheapest = ({ skus }: Goods) => skus.reduce((least, sku) => (sku.price < least.price ? sku : least))
 

@@ -51,7 +51,7 @@ export const goodsLists = {
     ),
   'goods/dailiIndex': (fields, { origin }) =>
     pageOf(
-      search('daili', fields).map(one => ({ ...otherRow(one, origin), g_price: yuan(cheapest(one).price) })),
+      search('daili', fields).map(one => ({ ...otherRow(one, origin), g_price: yuan(cheapest(one).fullPrice) })),
       fields.page,
     ),
 } satisfies Partial<Handlers>

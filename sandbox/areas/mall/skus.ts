@@ -1,6 +1,6 @@
 import type { Sku as SkuFields, SpecGroup } from '@/areas/mall/goods/api'
 import { picture } from '../../core/people'
-import { yuan } from '../../core/purse'
+import { yuan } from '../../core/money'
 import type { Goods, Sku } from './goods'
 
 /** What the goods page and the cart both say of a SKU. */

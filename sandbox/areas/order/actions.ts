@@ -1,6 +1,7 @@
 import type { Order, OrderRow } from '@/areas/order/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
+import { skuName } from '../mall/goods'
 import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
@@ -16,7 +17,6 @@ import {
   ownOrder,
   payFrom,
   shopOf,
-  skuName,
   toPay,
   type OrderRecord,
 } from './orders'

@@ -1,6 +1,8 @@
 import type { Preview, PreviewRequest } from '@/areas/order/api'
 import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
-import { goods, skuOf, takeStock } from '../mall/goods'
+import { removeFromCart } from '../mall/cart'
+import { goods, skuName, skuOf, takeStock, type Goods, type Sku } from '../mall/goods'
+import { redPacketGoods } from '../promotion/redPacket/packets'
 import { shops } from '../mall/shops'
 import type { Context, Handlers, Texts } from '../../core/handlers'
 import { table } from '../../core/tables'
@@ -9,12 +11,18 @@ import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 import { deliverTo, addressRecord } from './addresses'
-import { orders, skuName, type OrderLine } from './orders'
+import { orders, type OrderLine } from './orders'
 import { warehouse } from './warehouse'
 
 /** A priced snapshot: what the buyer saw is what he orders. It can become an order once. */
 const previews = table<{ id: string; user: number; source: string; priced: Priced; used: boolean }>('previews')
 type Priced = ReturnType<typeof price>
+
+/** What the goods page of that source shows: the partners' zone has no member price. */
+function unitPrice(user: Person, source: string, one: Goods, sku: Sku) {
+  if (source === 'rhl') return (redPacketGoods.get(one.id) ?? refuse('该商品未参加红包壕礼', 10100)).price
+  return isMember(user) && one.source !== 'daili' ? sku.price : sku.fullPrice
+}
 
 function price(user: Person, sent: Texts<PreviewRequest>) {
   const wanted: PreviewRequest['goods_arr'] = JSON.parse(sent.goods_arr)
@@ -26,7 +34,7 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
     const pieces = Number(count)
     if (!Number.isInteger(pieces) || pieces < 1) refuse('购买数量需为正整数', 10100)
     if (sku.stock < pieces) refuse(`${one.title} 库存不足`, 10100)
-    return { goods: one, sku, count: pieces, price: isMember(user) ? sku.price : sku.fullPrice }
+    return { goods: one, sku, count: pieces, price: unitPrice(user, sent.source, one, sku) }
   })
   const to = deliverTo(user, sent.address_id)
   const province = to && regionPath(to.district)[0]
@@ -51,7 +59,8 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
   const discount = chosen ? discountOf(chosen, cash) : 0
   /** Partners buy in their zone themselves, and what somebody owns he may have sent. */
   const byTutor = lines.some(line => line.goods.source === 'daili') && user.id !== 3 && !fromStock
-  return { parcels, cash, to, fitting, coupon: chosen, discount, stocked, mayTake, fromStock, byTutor }
+  const fromCart = sent.buy_type === 'cart'
+  return { parcels, cash, to, fitting, coupon: chosen, discount, stocked, mayTake, fromStock, byTutor, fromCart }
 }
 
 function preview(key: string, user: Person, priced: Priced, origin: string): Preview {
@@ -108,13 +117,15 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
   const snapshot = previews.get(order_key)
   if (!snapshot || snapshot.user !== user.id) return refuse('订单信息已失效，请重新下单')
   if (snapshot.used) refuse('订单已提交，请勿重复提交')
-  const { parcels, to, coupon, discount, cash, fromStock, byTutor } = snapshot.priced
+  const { parcels, to, coupon, discount, cash, fromStock, byTutor, fromCart } = snapshot.priced
   if (fromStock) refuse('该订单从云仓发货')
   if (byTutor) refuse('请联系服务助教下单')
   if (!to) return refuse('请先选择收货地址')
   if (parcels.some(({ refused }) => refused)) refuse('当前地址不支持配送')
   if (coupon?.used) refuse('福利券已使用，请重新选择')
-  takeStock(parcels.flatMap(({ lines }) => lines))
+  const lines = parcels.flatMap(parcel => parcel.lines)
+  takeStock(lines)
+  if (fromCart) removeFromCart(user, lines.map(line => line.sku.id))
   snapshot.used = true
   if (coupon) useCoupon(coupon.id, true)
   const said = new Map(

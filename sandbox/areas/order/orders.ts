@@ -103,6 +103,3 @@ export function fulfil(order: OrderRecord) {
   order.status = isService(order) ? 3 : 2
   order.shippedAt = Date.now()
 }
-
-export const skuName = ({ goods, sku }: OrderLine) =>
-  goods.specs.map(({ values }, i) => values.find(({ id }) => id === sku.values[i])?.text).join(' ')

@@ -6,8 +6,8 @@ declare module '@/config/request' {
   interface Api {
     'goods/detail': { send: { id: Id; source: GoodsSource; live_user_id?: Id }; reply: GoodsRecord }
     'goods/coupon': { send: { coupon_id: Id; goods_id: Id } }
-    /** Puts it among the favourites, or takes it from there. */
-    'goods/collectGoods': { send: { goods_id: Id } }
+    /** Toggles a favourite. With `type` 1 it only adds, and takes several ids joined with ",". */
+    'goods/collectGoods': { send: { goods_id: Id; type?: 1 } }
     /** `sku`: the ids of the chosen values with "|" between. */
     'cart/store': { send: { goods_id: Id; sku: string; goods_num: Id } }
     'goods/commentHot': { send: { goods_id: Id }; reply: PageOf<Evaluation> }
@@ -22,12 +22,21 @@ declare module '@/kit/pages' {
   interface PageInputs {
     /** `data` is the tapped list row, shown until the host has answered. */
     'pages/template/goodsDetails/goodsDetails': {
-      query: { id: Id | undefined; source?: string; sid?: Id; hid?: Id; lid?: Id }
+      query: GoodsQuery & { source?: string; sid?: Id; hid?: Id; lid?: Id }
       data: object
     }
+    'pages/integral/goodsDetails': { query: GoodsQuery; data: object }
+    'pages/cbean/goodsDetails': { query: GoodsQuery; data: object }
+    /** `liveId`: the live that showed the goods; `lid`: its anchor; `hid`: its history id. */
+    'pages/hbhl/goodsDetails': { query: GoodsQuery & { liveId?: Id; lid?: Id; hid?: Id } }
+    /** `pinId`: the group. */
+    'pages/ypjz/goodsDetails': { query: GoodsQuery & { pinId?: Id; live_user_id?: Id } }
     'pages/template/evaluate/evaluateDetail': { query: { id: Id } }
   }
 }
+
+/** `code` is the share code of the link that led here. */
+type GoodsQuery = { id: Id | undefined; code?: string }
 
 /** Where goods are sold: in the mall, for points, or to business partners. */
 export type GoodsSource = 'mall' | 'integral' | 'daili'
@@ -63,6 +72,10 @@ export interface Goods {
   no_price: string
   /** For members. */
   price: string
+  /** Of points goods. */
+  integral_price?: number
+  /** Of red-packet goods: quantities to pick with one tap. */
+  num_tag?: QuantityTag[]
   tag: string[]
   /** The names of the groups, and of the parameters. */
   spec_title: string
@@ -80,6 +93,12 @@ export interface Goods {
   is_login: 0 | 1
   /** 0: he has no region yet. */
   has_final_address: 0 | 1
+}
+
+export interface QuantityTag {
+  title: string
+  value: number
+  disable: 0 | 1
 }
 
 export interface GoodsCoupon {
@@ -106,6 +125,8 @@ export interface GoodsSku extends Sku {
   id: number
   /** The ids of its values, as JSON. */
   sku_value: string
+  /** Of points goods. */
+  integral_price?: number
 }
 
 export interface Evaluation {

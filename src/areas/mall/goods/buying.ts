@@ -9,12 +9,14 @@ import { storage } from '@/kit/storage'
 import type { GoodsRecord } from './api'
 import type { GoodsState } from './goods'
 import { readValues, skuKey, skuOf } from './sku'
-import type { BuyAction, GoodsVariant } from './variants'
+import type { BuyAction, SheetVariant } from './variant'
 
 type Id = string | number
 
+export type Buying = ReturnType<typeof useBuying>
+
 /** What the user chooses of the goods, and where that leads. */
-export function useBuying(variant: GoodsVariant, page: GoodsState) {
+export function useBuying(variant: SheetVariant, page: GoodsState) {
   const { query } = page
   const open = ref(false)
   /** What the open sheet offers. */
@@ -23,8 +25,8 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
   const count = ref<Id>(1)
   const sku = computed(() => page.record && skuOf(page.record.sku_list, chosen.value))
 
-  const closeFor = (step: GoodsVariant['sheetStays'][number]) => {
-    if (!variant.sheetStays.includes(step)) open.value = false
+  const closeFor = (step: SheetVariant['staysOpen'][number]) => {
+    if (!variant.staysOpen.includes(step)) open.value = false
   }
 
   async function mayBuy() {
@@ -56,7 +58,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
         buy_type: 'now',
         goods_arr: [{ goods_id, sku_id: sku.value?.id ?? 0, count: Number(count.value) }],
       })
-      const goOn = query.source === 'scan_pay' ? replacePage : openPage
+      const goOn = page.isScanToPay ? replacePage : openPage
       await goOn('pages/order/confirmation_of_order', variant.checkoutQuery?.(query))
     },
     async apply({ goods: { goods_id } }) {
@@ -72,7 +74,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
     record => {
       if (!record) return
       const skus = Object.values(record.sku_list)
-      const scanned = query.source === 'scan_pay' && skus.find(({ id }) => String(id) === query.sid)
+      const scanned = page.isScanToPay && skus.find(({ id }) => String(id) === query.sid)
       if (scanned || !Object.hasOwn(record.sku_list, skuKey(chosen.value)))
         chosen.value = readValues((scanned || skus[0])?.sku_value)
       if (scanned) void go('buy')
@@ -80,6 +82,7 @@ export function useBuying(variant: GoodsVariant, page: GoodsState) {
   )
 
   return reactive({
+    variant,
     open,
     actions,
     chosen,

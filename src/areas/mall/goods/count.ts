@@ -18,3 +18,15 @@ export function stepCount(count: Id, by: 1 | -1, stock: number): Id {
   if (by === 1) return now >= stock ? count : Math.max(0, Math.trunc(now)) + 1
   return now <= 1 ? count : Math.max(1, Math.trunc(now) - 1)
 }
+
+/** One more or one less that keeps a typed fraction or sign, for `countError` to refuse. */
+export function stepCountExactly(count: Id, by: 1 | -1, stock: number): Id {
+  const now = Number(count) || 0
+  return (by === 1 ? now >= stock : now <= 1) ? count : now + by
+}
+
+/** What the buttons beside the quantity field do, and the label of the minus. */
+export interface Stepper {
+  step: typeof stepCount
+  minus: '-' | '－'
+}

@@ -5,7 +5,7 @@ import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 import type { GoodsRecord } from './api'
-import type { GoodsPreview, GoodsVariant } from './variants'
+import type { GoodsPreview, GoodsVariant } from './variant'
 
 export type GoodsState = ReturnType<typeof useGoods>
 
@@ -15,7 +15,8 @@ export function useGoods(variant: GoodsVariant) {
   const record = ref<GoodsRecord>()
   /** Why there is nothing to see, and whether another try may help. */
   const fault = ref<{ text: string; again: boolean }>()
-  const preview: GoodsPreview | undefined = row ? variant.preview(row) : undefined
+  const preview: GoodsPreview | undefined = row ? variant.preview?.(row) : undefined
+  const isScanToPay = !!variant.scanToPay && query.source === 'scan_pay'
   /** The login that the record was read with. */
   let reader: string | undefined
   let asked = 0
@@ -27,7 +28,7 @@ export function useGoods(variant: GoodsVariant) {
   async function load() {
     const mine = ++asked
     const { user } = session
-    const done = query.source === 'scan_pay' ? loading() : undefined
+    const done = isScanToPay ? loading() : undefined
     fault.value = undefined
     try {
       const { code, msg, data } = await request(
@@ -54,6 +55,7 @@ export function useGoods(variant: GoodsVariant) {
 
   return reactive({
     query,
+    isScanToPay,
     record,
     goods: computed(() => record.value?.goods ?? preview),
     fault,

@@ -4,8 +4,8 @@ type Id = string | number
 export const skuKey = (values: Id[]) => values.join('')
 
 /** What a choice leads to. Where there is nothing to choose, there is one. */
-export const skuOf = <Sku>(map: Record<string, Sku>, chosen: Id[]): Sku | undefined =>
-  map[skuKey(chosen)] ?? Object.values(map)[0]
+export const skuOf = <Sku>(map: Record<string, Sku>, chosen: Id[], unlisted?: Sku): Sku | undefined =>
+  map[skuKey(chosen)] ?? unlisted ?? Object.values(map)[0]
 
 /** The choice with another value in one group; undefined: that combination isn't made. */
 export function withValue(map: object, chosen: Id[], group: number, value: Id): Id[] | undefined {

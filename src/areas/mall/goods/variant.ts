@@ -1,0 +1,84 @@
+import type { Purchase } from '@/areas/order/api'
+import type { Query } from '@/kit/pages'
+import type { Goods, GoodsRecord, GoodsSku, GoodsSource } from './api'
+import type { Stepper } from './count'
+
+type Id = string | number
+
+/** What a tap on a buying button leads to: the checkout, the cart, or the form of those who buy to sell. */
+export type BuyAction = 'buy' | 'cart' | 'apply'
+
+/** An amount as it is drawn: "¥68.00" or "680积分", and beside it what members pay. */
+export interface Price {
+  sign?: '¥' | '￥'
+  amount: Id
+  unit?: '积分'
+  member?: Id
+}
+
+/** What a page shows of goods before the host has answered. */
+export type GoodsPreview = Pick<Goods, 'long_title' | 'multi_images'> & Partial<Goods>
+
+/** A button at the foot of the page. With neither `action` nor `run` it is inactive. */
+export interface FooterButton {
+  text: string
+  /** Opens the SKU sheet for this action. */
+  action?: BuyAction
+  /** Acts at once, provided that the goods have loaded. */
+  run?: (record: GoodsRecord) => unknown
+}
+
+/** The SKU sheet of a variant, and where its buttons lead. */
+export interface SheetVariant {
+  price: (sku: GoodsSku) => Price
+  labels: Partial<Record<BuyAction, string>>
+  /** What the sheet offers when the row of the specifications opened it. */
+  specActions: BuyAction[]
+  /** Left out: the mall's. */
+  stepper?: Stepper
+  countError: (count: Id, stock: number) => string | undefined
+  /** The sheet stays open as the goods go into the cart, when a login or a region is missing, and after a purchase. */
+  staysOpen: ('cart' | 'login' | 'region' | 'bought')[]
+  /** What the checkout is told besides the goods, and what its address carries. */
+  purchase: (query: Query) => Omit<Purchase, 'buy_type' | 'goods_arr'>
+  checkoutQuery?: (query: Query) => Query
+}
+
+export interface ShareVariant {
+  /** The `source` of the share code, and that of the card for chats and moments. */
+  code: string
+  card: string
+  /** JSON that the share code carries besides the goods. */
+  ext?: string
+  method: 'GET' | 'POST'
+  /** The first picture loses its processing suffix, and WeChat gets a smaller copy. */
+  resizesPicture?: boolean
+  /** Left out: there is no poster. With `renew` each tap draws a new one with a new code. */
+  poster?: { renew: boolean }
+}
+
+/** One way of selling goods: all that sets its page apart. Its functions run while rendering and may read refs. */
+export interface GoodsVariant {
+  source: GoodsSource
+  /** The query field that names the anchor whose live room led here. */
+  anchor?: 'lid' | 'live_user_id'
+  /** `source=scan_pay` in the query buys at once. */
+  scanToPay?: boolean
+  marks: ('share' | 'cart')[]
+  /** Who shared the goods lately rolls over the pictures. */
+  rolls?: boolean
+  favourite?: boolean
+  /** Questions go to the shop's owner, or else to the customer service. */
+  chat?: boolean
+  /** The description keeps its spaces and line breaks. */
+  preWrap?: boolean
+  /** Reads the row of the list that was tapped. */
+  preview?(row: object): GoodsPreview
+  price: (goods: GoodsPreview) => Price
+  couponUnit: '¥' | '积分'
+  buttons: (query: Query) => FooterButton[]
+  /** Left out: neither a specification nor a quantity is chosen. */
+  sheet?: SheetVariant
+  /** Left out: the goods aren't shared. */
+  share?: ShareVariant
+}
