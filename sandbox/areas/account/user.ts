@@ -107,6 +107,6 @@ export const userActions = {
   },
   'share/url': ({ source, source_key, ext }, { user, origin }) => {
     const share_code = `${source}-${source_key}-${user.id}${ext ? `-${ext}` : ''}`
-    return { share_code, share_url: `${origin}/web/outside?code=${encodeURIComponent(share_code)}` }
+    return { share_code, share_url: `${origin}/web/outside?code=${share_code}` }
   },
 } satisfies Partial<Handlers>

@@ -26,7 +26,7 @@ export const catalogue: Record<'mall' | 'integral' | 'daili', Record<string, Ent
       ['沙溪软米 5kg 当季新米', 'sheaf-of-rice cooked-rice', '粮油干货', 49, 58, 7712, '古镇梯田一季一熟，煮粥起油，冷饭不硬。'],
       ['牛肝菌干片 100g 煲汤提鲜', 'mushroom brown-mushroom steaming-bowl', '粮油干货', 58, 69, 2986, '雨季上山采的野生菌，切片低温烘干，泡水的汤别倒掉。'],
       ['散养土鸡蛋 30枚 防震包装', 'egg hatching-chick cooking', '肉禽蛋', 45, 52, 20154, '吃玉米和青草的林下鸡，破损一枚赔两枚。'],
-      ['诺邓火腿切片 250g 开袋即食', 'meat-on-skeleton cut-of-meat', '肉禽蛋', 68, 79, 5120, '用本地井盐腌三年，切片薄透，配蜜瓜或炒饭。'],
+      ['诺邓火腿切片 250g 开袋即食', 'meat-on-bone cut-of-meat', '肉禽蛋', 68, 79, 5120, '用本地井盐腌三年，切片薄透，配蜜瓜或炒饭。'],
       ['带壳五香花生 500g', 'peanuts beer-mug', '零食糕点', 12.8, 16, 8846, '老卤慢煮再晒干，越嚼越香。'],
     ],
     阿岚茶室: [

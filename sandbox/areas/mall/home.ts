@@ -3,6 +3,7 @@ import { documents } from '../../services/cdn'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { memory, table } from '../../core/tables'
 import { picture } from '../../core/people'
+import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
 
 /** What the people who run the shop can change from one day to the next. */
@@ -25,6 +26,12 @@ const menu = [
   ['ticket', 'admission-tickets', '旅游福利'],
   ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
 ] as const
+
+const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({
+  imageurl,
+  open_type: 2,
+  linkurl: `/pages/${folder}/goodsDetails?id=${goodsNamed(word).id}${moreQuery}`,
+})
 
 const headlines = [
   '澄岫社群走进云岭茶山，共话春茶采摘',
@@ -89,6 +96,10 @@ export const homeActions = {
             { imageurl: banners.tea, open_type: 1, linkurl: picture('stories/tea.html', origin) },
             { imageurl: banners.card, open_type: 2, linkurl: '/pages/free/vipCard' },
             { imageurl: banners.walk, open_type: 0, linkurl: '' },
+            goodsAd(banners.points, 'integral', '保温杯'),
+            goodsAd(banners.redPacket, 'hbhl', '晴雨伞'),
+            goodsAd(banners.group, 'ypjz', '云雾绿茶', '&pinId=1'),
+            goodsAd(banners.partner, 'cbean', '土蜂蜜 12瓶'),
           ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),
           centermun: menu.map(([path, name, text]) => ({
             path,

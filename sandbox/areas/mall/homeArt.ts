@@ -54,6 +54,30 @@ export const banners = {
     ['9.9 元福利卡', '每月四张券，当天就能用', '领一张'],
     ['credit-card', 'ticket', 'star'],
   ),
+  points: banner(
+    'points',
+    ['#9d86ee', '#5f45b8'],
+    ['积分兑好物', '3600 积分换一只保温杯', '去兑换'],
+    ['cup-with-straw', 'coin', 'sparkles'],
+  ),
+  redPacket: banner(
+    'redPacket',
+    ['#f7704a', '#c9261a'],
+    ['买伞领红包', '晴雨伞红包价 35 元', '领红包'],
+    ['umbrella', 'red-envelope', 'coin'],
+  ),
+  group: banner(
+    'group',
+    ['#4fbcb0', '#1c7a78'],
+    ['五人成团', '云雾绿茶 99 元，拼不中也有红包', '去拼团'],
+    ['teacup-without-handle', 'handshake', 'red-envelope'],
+  ),
+  partner: banner(
+    'partner',
+    ['#c79a5e', '#85562a'],
+    ['合伙人专区', '土蜂蜜整箱起批，可存云仓', '去进货'],
+    ['package', 'honey-pot', 'honeybee'],
+  ),
   walk: banner(
     'walk',
     ['#6f9cf0', '#3552b8'],

@@ -1,12 +1,12 @@
 import type { CartLine, CartShop } from '@/areas/mall/cart/api'
-import type { Handlers } from '../../core/handlers'
-import { isMember, picture, type Person } from '../../core/people'
-import { yuan } from '../../core/money'
-import { refuse } from '../../core/refuse'
-import { table } from '../../core/tables'
-import { goods, goodsNamed, skuName, skuOf, type Goods } from './goods'
-import { shops } from './shops'
-import { skuFields, specGroups } from './skus'
+import type { Handlers } from '../../../core/handlers'
+import { isMember, picture, type Person } from '../../../core/people'
+import { yuan } from '../../../core/money'
+import { refuse } from '../../../core/refuse'
+import { table } from '../../../core/tables'
+import { goods, goodsNamed, skuName, skuOf, type Goods } from '../goods'
+import { shops } from '../shops'
+import { skuFields, specGroups } from '../skus'
 
 interface CartRow {
   id: number

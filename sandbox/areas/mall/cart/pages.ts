@@ -1,0 +1,3 @@
+import type { PageSample } from '../../../core/pages'
+
+export const pages: PageSample[] = [{ route: 'pages/cart/cart', as: '13800000001' }]
