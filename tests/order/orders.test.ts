@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { beforeAll, describe, expect, test, vi } from 'vitest'
+import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { presets } from '../../sandbox'
@@ -277,9 +277,11 @@ describe('one order', () => {
 
   test('closes when its time to pay is over', async () => {
     const { mine, openPage, see } = await openOrders([0])
-    mine[0]!.madeAt += 4000 - (deadline(mine[0]!) - Date.now())
+    mine[0]!.madeAt += 60_000 - (deadline(mine[0]!) - Date.now())
     await openPage('pages/order/pay_details', open)
-    await see(/^剩余付款时间: 00 : 00 : 0\d$/)
+    await see(/^剩余付款时间: 00 : 0[01] : \d\d$/)
+    vi.setSystemTime(Date.now() + 61_000)
+    onTestFinished(() => void vi.useRealTimers())
     await see('交易关闭')
   })
 

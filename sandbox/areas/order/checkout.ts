@@ -125,7 +125,11 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
   if (coupon?.used) refuse('福利券已使用，请重新选择')
   const lines = parcels.flatMap(parcel => parcel.lines)
   takeStock(lines)
-  if (fromCart) removeFromCart(user, lines.map(line => line.sku.id))
+  if (fromCart)
+    removeFromCart(
+      user,
+      lines.map(line => line.sku.id),
+    )
   snapshot.used = true
   if (coupon) useCoupon(coupon.id, true)
   const said = new Map(

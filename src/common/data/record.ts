@@ -11,7 +11,10 @@ interface RecordOptions {
 }
 
 /** One thing that a page shows, asked for at once. `<RecordView>` draws it, its time of waiting and its failure. */
-export function useRecord<T>(ask: () => Promise<{ code: number; msg: string; data: T }>, { silent, immediate = true }: RecordOptions = {}) {
+export function useRecord<T>(
+  ask: () => Promise<{ code: number; msg: string; data: T }>,
+  { silent, immediate = true }: RecordOptions = {},
+) {
   const data = shallowRef<T>()
   const failed = ref(false)
   let asked = 0
