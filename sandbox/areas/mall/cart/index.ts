@@ -16,7 +16,7 @@ interface CartRow {
   count: number
 }
 
-/** User, a word of the title, the specification and the quantity. */
+/** User, a word of the title, the SKU's name and the quantity. */
 const firstLines: [number, string, string, number][] = [
   [1, '土蜂蜜', '500g单瓶', 2],
   [1, '青提', '', 1],
@@ -107,7 +107,7 @@ export const cartActions = {
     const row = ownRow(user, cart_id)
     const one = goods.get(row.goods)!
     const chosen = type === '2' ? skuByValues(one, sku) : skuOf(one, row.sku)
-    // A change to a specification that is in the cart already makes one line of the two.
+    // A change to a SKU that is in the cart already makes one line of the two.
     const twin = chosen.id === row.sku ? undefined : rowWith(user, chosen.id)
     const count = quantityOf(goods_num) + (twin?.count ?? 0)
     if (count > chosen.stock) refuse('库存不足')

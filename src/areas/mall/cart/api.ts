@@ -5,7 +5,7 @@ declare module '@/config/request' {
     'cart/index': { reply: CartRecord }
     'cart/skuShow': { send: { cart_id: number; goods_id: number }; reply: CartSkuOptions }
     'cart/skuCartUpdate': {
-      /** `type` 1 sets the quantity; 2 also the specification: `sku` holds its value ids joined with "|". */
+      /** `type` 1 sets the quantity; 2 also the SKU: `sku` holds its value ids joined with "|". */
       send: { cart_id: number; goods_num: number; type: 1 | 2; sku?: string; goods_id?: number }
       /** The first entry holds the new lines of the changed line's shop. */
       reply: CartShop[]

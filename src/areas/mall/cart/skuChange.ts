@@ -8,7 +8,7 @@ import type { QuantitySaver } from './quantities'
 export type SkuChange = ReturnType<typeof useSkuChange>
 type Sheet = CartSkuOptions & { chosen: (string | number)[] }
 
-/** The sheet that changes a line's specification. `onChanged` gets the new lines of that line's shop. */
+/** The sheet that changes a line's SKU. `onChanged` gets the new lines of that line's shop. */
 export function useSkuChange(saver: QuantitySaver, onChanged: (line: CartLine, lines: CartLine[]) => void) {
   const open = ref(false)
   const edited = shallowRef<CartLine>()

@@ -77,7 +77,7 @@ export interface GoodsVariant {
   price: (goods: GoodsPreview) => Price
   couponUnit: '¥' | '积分'
   buttons: (query: Query) => FooterButton[]
-  /** Left out: neither a specification nor a quantity is chosen. */
+  /** Left out: neither a SKU nor a quantity is chosen. */
   sheet?: SheetVariant
   /** Left out: the goods aren't shared. */
   share?: ShareVariant
