@@ -11,6 +11,8 @@ export interface Phone {
   version?: string
   /** In px; the app draws beneath the status bar. */
   statusBarHeight: number
+  /** The `data` of the page that the app starts at, for a shell that opens a page directly. */
+  launchData?: unknown
   networkType(): NetworkType
   /** Calls for each push notice that arrives or is tapped. */
   onPush(hear: (event: any) => unknown): void

@@ -13,6 +13,7 @@ import {
 import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../routes'
 import { toast } from './dialogs'
 import { closeTopLayer } from './layers'
+import { phone } from './native'
 import { loadView } from './views'
 
 export type Query = Record<string, string | number | undefined>
@@ -340,7 +341,7 @@ export async function startPages() {
   }
   // Who opens a page meanwhile waits for this one.
   await move(async () => {
-    put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }))
+    put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }, phone.launchData))
   })
 }
 export function stopPages() {

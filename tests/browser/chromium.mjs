@@ -24,14 +24,12 @@ export const launch = () =>
   })
 
 /**
- * A phone of 390 × 844 with fingers. Its page is logged in when an account is given.
+ * An empty page with a touch screen and a storage of its own.
  * @param {import('playwright-core').Browser} browser
- * @param {string} address
- * @param {{ as?: string, hash?: string }} [options]
  */
-export async function openPhone(browser, address, { as, hash = '' } = {}) {
+export async function newPhone(browser, viewport = { width: 390, height: 844 }) {
   const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
+    viewport,
     deviceScaleFactor: 1,
     hasTouch: true,
     isMobile: true,
@@ -39,11 +37,24 @@ export async function openPhone(browser, address, { as, hash = '' } = {}) {
   })
   const page = await context.newPage()
   page.setDefaultTimeout(20_000)
+  return page
+}
+
+/**
+ * The app on a new phone, logged in when an account is given.
+ * @param {import('playwright-core').Browser} browser
+ * @param {string} address
+ * @param {{ as?: string, hash?: string }} [options]
+ */
+export async function openPhone(browser, address, { as, hash = '' } = {}) {
+  const page = await newPhone(browser)
   if (as) {
     const user = await (await fetch(`${address}/sandbox/login?account=${as}`)).text()
-    await context.addInitScript(
-      `if (!sessionStorage.greeted) { localStorage.userinfo = ${JSON.stringify(user)}; sessionStorage.greeted = 1 }`,
-    )
+    await page
+      .context()
+      .addInitScript(
+        `if (!sessionStorage.greeted) { localStorage.userinfo = ${JSON.stringify(user)}; sessionStorage.greeted = 1 }`,
+      )
   }
   await page.goto(`${address}/${hash}`)
   await page.waitForSelector('.page')

@@ -1,13 +1,17 @@
 // Uses a page as a person would and takes pictures of it. The app runs already: `npm run dev -- --port 5173`.
 //   npm run look -- '#/pages/order/order_list' as:13800000001 wait:500 shot:/tmp/a.png tap:待付款 shot:/tmp/b.png back
 // Steps: as:ACCOUNT port:N (both first) · shot:FILE · tap:TEXT · click:CSS · at:X,Y · type:HINT=TEXT · scroll:PX · wait:MS · back · text · storage:KEY=JSON
+//   npm run look -- sheet order [small] [port:N]
+// makes contact sheets of an area, a folder ("mall/search") or the routes that contain a word. `small`: 320 × 568, font 130 %.
 import { launch, openPhone, seen } from './chromium.mjs'
+import { writeSheets } from './sheet.mjs'
 
 const [hash, ...steps] = process.argv.slice(2)
 const option = name => steps.find(step => step.startsWith(`${name}:`))?.slice(name.length + 1)
-const browser = await launch()
-try {
-  const page = await openPhone(browser, `http://127.0.0.1:${option('port') ?? 5173}`, { as: option('as'), hash })
+const address = `http://127.0.0.1:${option('port') ?? 5173}`
+
+async function runSteps(browser) {
+  const page = await openPhone(browser, address, { as: option('as'), hash })
   page.on(
     'console',
     message => ['error', 'warning'].includes(message.type()) && console.log(`[${message.type()}] ${message.text()}`),
@@ -47,6 +51,12 @@ try {
     await does[name](what)
     if (['tap', 'click', 'at', 'back', 'scroll'].includes(name)) await page.waitForTimeout(500)
   }
+}
+
+const browser = await launch()
+try {
+  if (hash === 'sheet') await writeSheets(browser, address, steps[0], { small: steps.includes('small') })
+  else await runSteps(browser)
 } finally {
   await browser.close()
 }

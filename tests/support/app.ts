@@ -73,12 +73,22 @@ interface Sent {
   fields: Record<string, string>
 }
 
+interface AppOptions {
+  /** The mobile number or e-mail address that is logged in; left out: a guest. */
+  as?: string
+  stored?: Record<string, unknown>
+  /** What an opener would have handed to the first page. */
+  data?: unknown
+  /** Starts with `net.down`. */
+  offline?: boolean
+  /** Runs on the fresh sandbox before the app sends anything: add presets or change rows here. */
+  prepare?: () => unknown
+}
+
 /** The whole app on an empty phone, talking to a sandbox of its own. */
-export async function openApp(
-  address = '',
-  { as, stored = {} }: { as?: string; stored?: Record<string, unknown> } = {},
-) {
+export async function openApp(address = '', { as, stored = {}, data, offline = false, prepare }: AppOptions = {}) {
   resetState()
+  prepare?.()
   localStorage.clear()
   vi.resetModules()
   if (as)
@@ -93,7 +103,7 @@ export async function openApp(
 
   const sent: Sent[] = []
   const open = new Set<Promise<unknown>>()
-  const net = { down: false }
+  const net = { down: offline }
   vi.stubGlobal('WebSocket', LocalSocket)
   vi.stubGlobal('IntersectionObserver', Sight)
   vi.stubGlobal('fetch', async (input: string | URL, init?: RequestInit) => {
@@ -129,6 +139,7 @@ export async function openApp(
   let hearPush: (event: PushEvent) => unknown = () => {}
   const phone: Partial<Phone> = {
     platform: 'android',
+    launchData: data,
     onPush: hear => (hearPush = hear),
     ask: async (kind, fields) => {
       asked.push({ kind, fields })
@@ -167,6 +178,8 @@ export async function openApp(
     },
     back: () => history.back(),
     scrollDown,
+    /** Whether a request is waiting for its reply. */
+    isWaiting: () => open.size > 0,
     net,
     asked,
     answers,

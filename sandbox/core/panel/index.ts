@@ -1,61 +1,66 @@
 import { readdirSync } from 'node:fs'
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import { html, raw } from 'hono/html'
 import { log } from '../log'
 import css from './page.css?raw'
 import { runAction, areasPart } from './areas'
 import { addPreset, entryBody, logPart, presetsPart } from './log'
+import { pagesPart, phoneLauncher } from './pages'
 import { codesPart, peoplePart } from './people'
 import { phonePart, pushTo, setPhone } from './phone'
 import script from './page.js?raw'
+import { listedPages, type PageSample } from '../pages'
 import { byAccount, logIn } from '../people'
 import { presets } from '../presets'
 import { Refusal } from '../refuse'
 
-const page = html`<!doctype html>
-  <html lang="en">
-    <head>
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width,initial-scale=1" />
-      <title>Sandbox · 澄岫视界</title>
-      <style>
+const page = (origin: string) =>
+  html`<!doctype html>
+    <html lang="en">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width,initial-scale=1" />
+        <title>Sandbox · 澄岫视界</title>
+        <style>
         ${raw(css)}
       </style>
-    </head>
-    <body>
-      <header>
-        <h1>澄岫视界 <small>Sandbox</small></h1>
-        <p>Everybody and everything outside the phone.</p>
-        <a href="/sandbox/pieces">Shared pieces of screen</a>
-      </header>
-      <main>
-        <div>
-          <section data-part="people"></section>
-          <section data-part="codes"></section>
-        </div>
-        <div>
-          <section data-part="presets"></section>
-          <section>
-            <h2>Requests <input id="find" type="search" placeholder="Filter: an action, a text, a phone …" /></h2>
-            <div data-part="log"></div>
-          </section>
-        </div>
-        <div>
-          <section>
-            <nav id="phones">
-              ${['1', '2', '3'].map(phone => html`<button value="${phone}">Phone ${phone}</button>`)}
-            </nav>
-            <div data-part="phone"></div>
-          </section>
-        </div>
-      </main>
-      <main class="areas" data-part="areas"></main>
-      <output></output>
-      <script>
-        ${raw(script)}
-      </script>
-    </body>
-  </html>`
+      </head>
+      <body>
+        <header>
+          <h1>澄岫视界 <small>Sandbox</small></h1>
+          <p>Everybody and everything outside the phone.</p>
+          <a href="#pages">All pages</a>
+          <a href="/sandbox/pieces">Shared pieces of screen</a>
+        </header>
+        <main>
+          <div>
+            <section data-part="people"></section>
+            <section data-part="codes"></section>
+          </div>
+          <div>
+            <section data-part="presets"></section>
+            <section>
+              <h2>Requests <input id="find" type="search" placeholder="Filter: an action, a text, a phone …" /></h2>
+              <div data-part="log"></div>
+            </section>
+          </div>
+          <div>
+            <section>
+              <nav id="phones">
+                ${['1', '2', '3'].map(phone => html`<button value="${phone}">Phone ${phone}</button>`)}
+              </nav>
+              <div data-part="phone"></div>
+            </section>
+          </div>
+        </main>
+        <main class="areas" data-part="areas"></main>
+        <main class="wide"><section id="pages">${pagesPart(origin)}</section></main>
+        <output></output>
+        <script>
+          ${raw(script)}
+        </script>
+      </body>
+    </html>`
 
 /** Every shared piece of screen with its states, side by side. */
 const pieces = () =>
@@ -88,19 +93,6 @@ const pieces = () =>
       )}
     </main>`
 
-/** Opens a phone for somebody, as after a fresh login; without an account for a guest. */
-function phonePage(account: string, phone: string, origin: string) {
-  const person = byAccount(account)
-  const start = { prefix: phone === '1' ? '' : `phone${phone}.`, phone, user: person && logIn(person, origin) }
-  return html`<script>
-    const { prefix, phone, user } = ${raw(JSON.stringify(start).replaceAll('<', '\\u003c'))}
-    for (const key of Object.keys(localStorage))
-      if (prefix ? key.startsWith(prefix) : !/^phone\\w+\\./.test(key)) localStorage.removeItem(key)
-    if (user) localStorage.setItem(prefix + 'userinfo', JSON.stringify(user))
-    location.replace(prefix ? '/?phone=' + phone : '/')
-  </script>`
-}
-
 /** What the panel's forms do. A refusal is told. */
 const does: Record<string, (form: Record<string, string>) => unknown> = {
   preset: addPreset,
@@ -110,9 +102,11 @@ const does: Record<string, (form: Record<string, string>) => unknown> = {
   act: runAction,
 }
 
-/** The town hall: what a builder or a tester turns and looks at. */
+const originOf = (call: Context) => new URL(call.req.url).origin
+
+/** The control panel for developers and testers. */
 export const panel = new Hono()
-  .get('/sandbox', call => call.html(page))
+  .get('/sandbox', call => call.html(page(originOf(call))))
   .get('/sandbox/pieces', call => call.html(pieces()))
   .get('/sandbox/parts', call => {
     const { find = '', phone = '1' } = call.req.query()
@@ -140,10 +134,16 @@ export const panel = new Hono()
     }
   })
   .get('/sandbox/open', call => {
-    const { account = '', phone = '1' } = call.req.query()
-    return call.html(phonePage(account, phone, new URL(call.req.url).origin))
+    const { page: name, account, font, phone = '1' } = call.req.query()
+    const sample: PageSample | undefined = name
+      ? listedPages(originOf(call)).find(listed => listed.name === name)
+      : { route: 'pages/tabBar/index', as: account }
+    if (!sample) return call.text('No such page is listed', 404)
+    const stored = { ...sample.stored, ...(font && { fontPercent: Number(font) }) }
+    return call.html(phoneLauncher({ ...sample, stored }, phone, originOf(call)))
   })
+  .get('/sandbox/pages', call => call.json(listedPages(originOf(call))))
   .get('/sandbox/login', call => {
     const person = byAccount(call.req.query('account') ?? '')
-    return person ? call.json(logIn(person, new URL(call.req.url).origin)) : call.text('Nobody has this account', 404)
+    return person ? call.json(logIn(person, originOf(call))) : call.text('Nobody has this account', 404)
   })

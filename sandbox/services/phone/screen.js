@@ -8,7 +8,12 @@ const tell = event => {
   for (const hear of hearers) hear(event)
 }
 
+// Left by the panel's link to a page. Read once: a reload loses a page's data, as it does on a real phone.
+const launchData = sessionStorage.launchData && JSON.parse(sessionStorage.launchData)
+sessionStorage.removeItem('launchData')
+
 window.phone = {
+  launchData,
   platform: phone.platform,
   statusBarHeight: phone.statusBar,
   version: phone.version,

@@ -1,0 +1,81 @@
+import { expect, onTestFinished, vi } from 'vitest'
+import { log } from '../../sandbox/core/log'
+import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
+import { presets } from '../../sandbox/core/presets'
+import { openApp } from '../support/app'
+
+type App = Awaited<ReturnType<typeof openApp>>
+
+const refuseEverything = () => presets.add({ action: '', does: 'code', code: 0, msg: '操作失败', ms: 0, times: 0 })
+const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
+
+/** Waits until a page is drawn, nothing is loading and the screen has stopped changing. */
+async function settle(app: App) {
+  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBeDefined(), { timeout: 15_000, interval: 10 })
+  let before = ''
+  // Bounded, because a clock or an animation never stops changing the screen.
+  for (let quiet = 0, round = 0; quiet < 3 && round < 100; round++) {
+    await vi.dynamicImportSettled()
+    await new Promise(done => setTimeout(done, 10))
+    const now = `${app.sent.length} ${document.body.textContent}`
+    quiet = now === before && !app.isWaiting() ? quiet + 1 : 0
+    before = now
+  }
+}
+
+/** Texts and field values in which a missing or wrongly typed value shows. */
+function brokenTexts() {
+  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap(field => [
+    field.value,
+    field.placeholder,
+  ])
+  const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  while (walker.nextNode()) texts.push(walker.currentNode.textContent!)
+  return texts.filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
+}
+
+/** Opens a page and checks what must hold whatever the host does. */
+async function visit(...opening: Parameters<typeof openApp>) {
+  const errors: unknown[] = []
+  const collect = (error: unknown) => void ((error as Error | undefined)?.name !== 'Unanswered' && errors.push(error))
+  // Vitest would report them for the whole run, without naming the page.
+  process.on('unhandledRejection', collect).on('uncaughtException', collect)
+  onTestFinished(() => {
+    process.off('unhandledRejection', collect).off('uncaughtException', collect)
+    if (errors.length) throw errors[0]
+  })
+
+  // happy-dom has no canvas.
+  vi.doMock('@/common/share/canvas', async original => ({
+    ...(await original<object>()),
+    draw: async () => 'blob:picture',
+    drawCode: async () => 'blob:code',
+  }))
+  const app = await openApp(...opening)
+  await settle(app)
+  const { shown } = await import('@/kit/dialogs')
+  await vi.waitFor(() => {
+    expect(shown.loadings, 'loading masks that stay').toEqual([])
+    expect(document.querySelector('.page:not(.under) .loading'), 'a page cover that stays').toBeNull()
+  }, 5000)
+  expect(brokenTexts(), 'broken texts').toEqual([])
+}
+
+/** Actions that the host has refused. A guest's 401 is left out: where it matters, the login page opens on top. */
+const refusedActions = () =>
+  log()
+    .filter(({ kind, reply }) => kind === 'api' && reply && ![200, 401].includes((reply as { code: number }).code))
+    .map(({ what }) => what)
+
+export async function asListed(page: ListedPage) {
+  const { route, forwardsTo = route, refused = [] } = page
+  await visit(sampleHash(page), page)
+  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo), 5000)
+  const unexpected = refusedActions().filter(action => !refused.includes(action))
+  expect(unexpected, 'refused actions').toEqual([])
+}
+
+/** As after a reload or from a stale link. */
+export const withoutInputs = ({ route, as }: ListedPage) => visit(`#/${route}`, { as })
+export const refused = (page: ListedPage) => visit(sampleHash(page), { ...page, prepare: refuseEverything })
+export const offline = (page: ListedPage) => visit(sampleHash(page), { ...page, offline: true })
