@@ -58,6 +58,7 @@ const isMoving = () =>
  */
 export async function inspectPage(browser, address, { name }, { width, height, font = 100 }) {
   const page = await newPhone(browser, { width, height })
+  /** @type {Set<string>} */
   const problems = new Set()
   const pending = new Set()
   let requestCount = 0
@@ -81,17 +82,22 @@ export async function inspectPage(browser, address, { name }, { width, height, f
     if (response.request().resourceType() === 'image' && isBroken) brokenPicture(response.url())
   })
 
-  await page.goto(`${address}/sandbox/open?${new URLSearchParams({ page: name, font: String(font) })}`, {
-    waitUntil: 'commit',
-  })
-  await page.waitForSelector('.page', { timeout: 45_000 })
-  // Bounded, because a live stream never finishes loading.
-  for (let quiet = 0, round = 0; quiet < 3 && round < 80; round++) {
-    const before = requestCount
-    await page.waitForTimeout(100)
-    quiet = requestCount === before && !pending.size && !(await page.evaluate(isMoving)) ? quiet + 1 : 0
+  try {
+    await page.goto(`${address}/sandbox/open?${new URLSearchParams({ page: name, font: String(font) })}`, {
+      waitUntil: 'commit',
+    })
+    await page.waitForSelector('.page', { timeout: 45_000 })
+    // Bounded, because a live stream never finishes loading.
+    for (let quiet = 0, round = 0; quiet < 3 && round < 80; round++) {
+      const before = requestCount
+      await page.waitForTimeout(100)
+      quiet = requestCount === before && !pending.size && !(await page.evaluate(isMoving)) ? quiet + 1 : 0
+    }
+    for (const url of await page.evaluate(findBrokenPictures)) brokenPicture(url)
+    for (const problem of await page.evaluate(findOverflow)) problems.add(problem)
+  } catch (error) {
+    problems.add(`couldn't be inspected: ${error.message.split('\n')[0]}`)
+    return { page, problems: [...problems], isComplete: false }
   }
-  for (const url of await page.evaluate(findBrokenPictures)) brokenPicture(url)
-  for (const problem of await page.evaluate(findOverflow)) problems.add(problem)
-  return { page, problems: /** @type {string[]} */ ([...problems]) }
+  return { page, problems: [...problems], isComplete: true }
 }
