@@ -1,0 +1,53 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { im, type Message } from '@/common/im'
+import { applyInput, insertMention, type MentionText } from './mentions'
+
+export type Draft = ReturnType<typeof useDraft>
+
+/** What the user is writing: the text, its mentions and the message that it quotes. */
+export function useDraft(conversationID: string) {
+  const written = shallowRef<MentionText>({ text: '', cursor: 0, mentions: [] })
+  const isVoice = ref(false)
+  const quoted = shallowRef<Message>()
+
+  // A quote ends when a message written under it has arrived, and stays after a failure. A picture or a video
+  // ends it at once, since its upload may take long.
+  const sentUnderQuote = new Set<Message>()
+  function quote(message: Message | undefined) {
+    sentUnderQuote.clear()
+    quoted.value = message
+  }
+  im.on('sent', message => {
+    if (message.conversationID !== conversationID || !quoted.value) return
+    if (message.type === 'TIMImageElem' || message.type === 'TIMVideoFileElem') quote(undefined)
+    else sentUnderQuote.add(message)
+  })
+  im.on('changed', messages => {
+    const hasArrived = messages.some(message => message.status === 'success' && sentUnderQuote.has(message))
+    if (hasArrived || quoted.value?.isRevoked) quote(undefined)
+  })
+
+  function write(next: MentionText) {
+    written.value = next
+    isVoice.value = false
+  }
+
+  return reactive({
+    textMsg: computed(() => written.value.text),
+    cursor: computed(() => written.value.cursor),
+    atUserList: computed(() => written.value.mentions.map(({ username }) => username)),
+    isVoice,
+    quoted: computed(() => quoted.value),
+    quote,
+    input: (text: string, cursor: number) => write(applyInput(written.value, text, cursor)),
+    moveCursor: (cursor: number) => void (written.value = { ...written.value, cursor }),
+    mention: (username: string, name: string, { signTyped = false } = {}) =>
+      write(insertMention(written.value, username, name, signTyped)),
+    append(more: string) {
+      const text = written.value.text + more
+      write({ ...written.value, text, cursor: text.length })
+    },
+    /** A replaced text has no mentions. */
+    replace: (text: string) => write({ text, cursor: text.length, mentions: [] }),
+  })
+}

@@ -1,0 +1,64 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { pickPictures, uploadPictures } from '@/common/pictures/upload'
+import { request, Unanswered } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { parseRecord } from '../messages/content'
+import type { OwnSticker, StickerPack } from './api'
+import { readCdnFile } from './cdn'
+
+export type Stickers = ReturnType<typeof useStickers>
+
+/** The user's own stickers and the packs that everybody has. */
+export function useStickers() {
+  const expressList = shallowRef<OwnSticker[]>([])
+  const faces = shallowRef<StickerPack[]>([])
+  /** Delete mode: the pressed sticker shows 删除, then 确认删除. It outlasts a deletion, until the next tap. */
+  const deleting = ref<{ id?: number; isConfirming?: boolean }>()
+
+  async function getExpressList() {
+    const { code, msg, data } = await request('chat_emoji/index', {}, { isReturn: 1 })
+    if (code === 200) expressList.value = data?.data ?? []
+    else toast(msg)
+  }
+
+  async function reloadAfter({ code, msg }: { code: number; msg: string }) {
+    if (code === 200) await getExpressList()
+    else toast(msg)
+  }
+
+  const { submit: addExpress } = useSubmit(async () => {
+    const files = await pickPictures({ count: 9 })
+    if (!files.length) return
+    const done = loading('上传中')
+    try {
+      const uploaded = await uploadPictures(files).catch(error => {
+        if (!(error instanceof Unanswered)) throw error
+      })
+      if (!uploaded?.stored.length) return toast('图片上传失败')
+      const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
+      await reloadAfter(await request('chat_emoji/add', { contents }, { json: true }).finally(done))
+    } finally {
+      done()
+    }
+  })
+
+  const { submit: remove } = useSubmit(async (ids: number) => {
+    deleting.value = {}
+    await reloadAfter(await request('chat_emoji/delete', { ids }).finally(loading('加载中')))
+  })
+
+  const { submit: collect } = useSubmit(async (id: number) => {
+    const reply = await request('chat_emoji/collect', { id })
+    if (reply.code === 200) toast('成功')
+    await reloadAfter(reply)
+  })
+
+  void getExpressList()
+  void readCdnFile('zozive_daz/static/js/face.json').then(json => {
+    const packs = parseRecord(json)
+    if (Array.isArray(packs)) faces.value = packs.filter(pack => Array.isArray(pack?.face))
+  })
+
+  return reactive({ expressList, faces, deleting, addExpress, remove, collect })
+}

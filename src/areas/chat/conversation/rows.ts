@@ -1,0 +1,42 @@
+import { computed, ref } from 'vue'
+import type { Message } from '@/common/im'
+import { formatDateTime, timeStampToIsToday, withinMinute } from '@/common/imTools'
+import { readContent, type Content } from '../messages/content'
+
+/** A message with what one page shows of it. The message record itself is shared by all pages. */
+export interface Row {
+  readonly message: Message
+  /** Follows modifications of the message. */
+  readonly content: Content
+  /** Empty: no label above the message. */
+  readonly timeFormat: string
+  isChecked: boolean
+}
+
+export function timeLabel(seconds: number) {
+  const time = seconds * 1000
+  if (!timeStampToIsToday(time)) return formatDateTime(time, 'str')
+  return withinMinute(time, 10) ? '' : formatDateTime(time, 'H:i:s')
+}
+
+export function setSingItem(message: Message, first: Content): Row {
+  const content = computed(() => readContent(message) ?? first)
+  const isChecked = ref(false)
+  return {
+    message,
+    timeFormat: timeLabel(message.time),
+    get content() {
+      return content.value
+    },
+    get isChecked() {
+      return isChecked.value
+    },
+    set isChecked(value) {
+      isChecked.value = value
+    },
+  }
+}
+
+const position = ({ message }: Row) => message.sequence || Number.MAX_SAFE_INTEGER
+/** The order of the conversation. What the service hasn't numbered yet stands last, in the order it was written. */
+export const byPosition = (a: Row, b: Row) => position(a) - position(b) || a.message.time - b.message.time
