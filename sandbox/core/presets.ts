@@ -5,7 +5,7 @@ import { refuse } from './refuse'
 /** What the host shall answer, whatever is true: for trying out how the app bears it. */
 export interface Preset {
   id: number
-  /** As "goods/detail"; empty: every action. */
+  /** As "goods/detail", or a chat call as "sendMessage"; empty: every action of the API host. */
   action: string
   /** "silence": the call never arrives; "lost": it is done, but its answer gets lost. */
   does: 'code' | 'http500' | 'http502' | 'noCode' | 'text' | 'delay' | 'silence' | 'lost'
@@ -24,6 +24,7 @@ export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = 
   '10014: a new token': { does: 'code', code: 10014 },
   '10015: no region yet': { does: 'code', code: 10015 },
   '1111: a notice': { does: 'code', code: 1111, msg: '系统升级中' },
+  '2480: the chat message was modified': { does: 'code', code: 2480, msg: '消息已被修改' },
   'Only late': { does: 'delay', ms: 3000 },
   'It never arrives': { does: 'silence' },
   'Done, but the answer is lost': { does: 'lost' },
@@ -34,8 +35,10 @@ export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = 
 }
 
 /** The preset for a call, one use less. */
-export function takePreset(action: string) {
-  const found = presets.find(preset => !preset.action || preset.action.toLowerCase() === action.toLowerCase())
+export function takePreset(action: string, { mustBeNamed = false } = {}) {
+  const found = presets.find(preset =>
+    preset.action ? preset.action.toLowerCase() === action.toLowerCase() : !mustBeNamed,
+  )
   if (found?.times && !--found.times) presets.remove(found)
   return found
 }

@@ -73,7 +73,7 @@ export const presetsPart = () => html`
       ${[
         ...new Set(
           log()
-            .filter(({ kind }) => kind === 'api')
+            .filter(({ kind }) => kind === 'api' || kind === 'chat')
             .map(({ what }) => what),
         ),
       ].map(what => html`<option value="${what}"></option>`)}

@@ -12,17 +12,31 @@ export const administrator = 'administrator'
 /** The test environment has accounts of its own. */
 export const accountOf = ({ id }: Pick<Person, 'id'>, test = false) => `${test ? 'usersd' : 'users'}_${id}`
 export const personOf = (account: string) => people.get(/^usersd?_(\d+)$/.exec(account)?.[1])
-export const exists = (account: string) => account === administrator || !!personOf(account)
+
+/** Somebody who can be written to but can't log in. With `answer` he replies to each message. */
+export interface SimulatedAccount extends Pick<Person, 'nickname' | 'avatar'> {
+  answer?(text: string): string
+}
+/** By the prefix of their accounts: "shop" finds who is behind "shop_12". Areas add theirs. */
+export const simulatedAccounts = new Map<string, (id: number) => SimulatedAccount | undefined>()
+export function simulatedAccountOf(account: string) {
+  const [, prefix = '', id] = /^([a-z]+)_(\d+)$/.exec(account) ?? []
+  return simulatedAccounts.get(prefix)?.(Number(id))
+}
+
+export const exists = (account: string) =>
+  account === administrator || !!simulatedAccountOf(account) || !!personOf(account)
 
 /** Where the CDN is reached, as the last phone called it that asked for a signature. */
 export const cdn = memory('im: cdn', () => ({ origin: '' }))
 
 export function profileOf(userID: string): User {
   const person = personOf(userID)
+  const { nickname = '系统消息', avatar = 'pic/bell.png' } = person ?? simulatedAccountOf(userID) ?? {}
   return {
     userID,
-    nick: person?.nickname ?? '系统消息',
-    avatar: picture(person?.avatar ?? 'pic/bell.png', cdn().origin),
+    nick: nickname,
+    avatar: picture(avatar, cdn().origin),
     location: person?.region ? regionPath(person.region).join(' ') : '',
     allowType: accountStateOf(userID).allowType,
   }

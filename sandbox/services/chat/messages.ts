@@ -1,5 +1,7 @@
 import { refuse } from '../../core/refuse'
 import type { Handlers } from './service'
+import { simulatedAccountOf } from './accounts'
+import { text } from './elements'
 import { getMessageList, getMessageListHopping, participantOf } from './history'
 import { validateElement, openChat, post } from './post'
 import { messages, seconds, type StoredMessage, type Participant } from './store'
@@ -37,9 +39,10 @@ export const messageCalls = {
     const chat = openChat(account, conversationType, to)
     const { cloudCustomData = '', atUserList = [], receiverList } = more
     const element = validateElement({ type, payload })
-    return receipt(
-      post(account, to, chat, { ID, element, noUnread, notLast, cloudCustomData, atUserList, receiverList }),
-    )
+    const kept = post(account, to, chat, { ID, element, noUnread, notLast, cloudCustomData, atUserList, receiverList })
+    const answer = simulatedAccountOf(to)?.answer?.(element.type === 'TIMTextElem' ? element.payload.text : '')
+    if (answer) setTimeout(() => post(to, account, chat, { element: text(answer) }), 800)
+    return receipt(kept)
   },
   deleteMessage({ IDs }, account) {
     for (const ID of IDs) {

@@ -1,8 +1,8 @@
 import type { Element } from '@/common/im/types'
-import { keepFile } from '../cdn'
 import { memory } from '../../core/tables'
 import { isCommonPerson, people, picture } from '../../core/people'
 import { accountOf, administrator, cdn } from './accounts'
+import { file, photo, place, text, voice } from './elements'
 import { askToBeFriends, befriend } from './friends'
 import { makeGroup } from './groups'
 import { chatOf, post } from './post'
@@ -12,61 +12,24 @@ import { groups } from './store'
 
 type Line = string | (() => Element)
 
-const photo = (emoji: string) => () => {
-  const address = picture(`pic/${emoji}.png`, cdn().origin)
-  const rendition = { url: address, imageUrl: address, width: 600, height: 600 }
-  return { type: 'TIMImageElem', payload: { imageInfoArray: [rendition, rendition, rendition] } } satisfies Element
-}
-/** A hummed melody: something to hear. */
-const voice = (second: number) => () => {
-  const rate = 8000
-  const bytes = Buffer.alloc(44 + rate * second, 128)
-  bytes.write('RIFF', 0)
-  bytes.writeUInt32LE(36 + rate * second, 4)
-  bytes.write('WAVEfmt ', 8)
-  bytes.writeUInt32LE(16, 16)
-  bytes.writeUInt16LE(1, 20)
-  bytes.writeUInt16LE(1, 22)
-  bytes.writeUInt32LE(rate, 24)
-  bytes.writeUInt32LE(rate, 28)
-  bytes.writeUInt16LE(1, 32)
-  bytes.writeUInt16LE(8, 34)
-  bytes.write('data', 36)
-  bytes.writeUInt32LE(rate * second, 40)
-  const notes = [262, 294, 330, 392, 330, 294]
-  for (let at = 0; at < rate * second; at++) {
-    const tone = notes[Math.floor((at / rate) * 2) % notes.length]!
-    bytes[44 + at] = 128 + 40 * Math.sin((2 * Math.PI * tone * at) / rate)
-  }
-  const path = keepFile({ name: 'voice.wav', type: 'audio/wav', bytes }, `im/voice-${second}.wav`)
-  return { type: 'TIMSoundElem', payload: { url: picture(path, cdn().origin), second } } satisfies Element
-}
-const file = (fileName: string, text: string) => () => {
-  const bytes = new TextEncoder().encode(text)
-  const path = keepFile({ name: fileName, type: 'text/plain; charset=utf-8', bytes }, `im/${fileName}`)
-  const fileUrl = picture(path, cdn().origin)
-  return { type: 'TIMFileElem', payload: { fileName, fileUrl, fileSize: bytes.length } } satisfies Element
-}
-const place = (description: string, latitude: number, longitude: number) => () =>
-  ({ type: 'TIMLocationElem', payload: { description, latitude, longitude } }) satisfies Element
-
 /** Small talks; whoever begins says the first line, then they take turns. */
-const talks: Line[][] = [
+export const talks: Line[][] = [
   ['在吗？上次说的那家菌子火锅还开着没', '开着呢，就在人民路下段', '那周五晚上约一下？', '好呀，我来订位[愉快]'],
-  ['今天洱海边风好大', photo('water-wave'), '哇，太会拍了', '手机随手拍的，没修'],
+  ['今天洱海边风好大', () => photo('water-wave'), '哇，太会拍了', '手机随手拍的，没修'],
   ['你那本《瓦尔登湖》还在我这儿', '不急，慢慢看', '看完一半了，第三章真好', '我也最喜欢那一章'],
   ['帮我收个快递行吗，我晚点回来', '行，几号柜？', '6号柜，取件码 381-204', '取到了，放你门口啦', '太感谢了！'],
   [
     '周末去爬苍山吗',
     '去！走哪条线',
-    file('苍山徒步路线.txt', '中和寺 → 龙眼洞 → 凤眼洞 → 清碧溪，全程约 11 公里，5 小时。\n带够水，下午三点前下撤。'),
+    () =>
+      file('苍山徒步路线.txt', '中和寺 → 龙眼洞 → 凤眼洞 → 清碧溪，全程约 11 公里，5 小时。\n带够水，下午三点前下撤。'),
     '收到，我带零食',
   ],
   ['茶收到了没有', '收到了，包得真仔细', '今年的春茶，先放两天再喝', '闻着就很香'],
-  [voice(4), '哈哈哈你这是在哪儿唱的', '在院子里浇花呢', '邻居没投诉你吧'],
-  ['明天几点集合', '八点半，老地方', place('大理古城南门', 25.6897, 100.1649), '好的，不见不散'],
-  ['我妈寄了一箱石榴，给你留了几个', photo('red-apple'), '这个头也太大了吧', '特别甜，晚上给你送过去'],
-  ['你家猫好点没', '能吃能睡了，谢谢惦记', photo('cat-face'), '胖了一圈哈哈哈', '都是你喂的罐头'],
+  [() => voice(4), '哈哈哈你这是在哪儿唱的', '在院子里浇花呢', '邻居没投诉你吧'],
+  ['明天几点集合', '八点半，老地方', () => place('大理古城南门', 25.6897, 100.1649), '好的，不见不散'],
+  ['我妈寄了一箱石榴，给你留了几个', () => photo('red-apple'), '这个头也太大了吧', '特别甜，晚上给你送过去'],
+  ['你家猫好点没', '能吃能睡了，谢谢惦记', () => photo('cat-face'), '胖了一圈哈哈哈', '都是你喂的罐头'],
   ['这个月账单你看了吗', '看了，电费比上月少了', '换了节能灯就是不一样', '早该换了'],
   ['下雨了，记得收衣服', '糟了，我还在外面', '帮你收进来了', '你是我的神！'],
 ]
@@ -82,11 +45,11 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
       [2, '算我一个'],
       [8, '我也去，需要带雨衣吗'],
       [3, '带上吧，山上说变就变'],
-      [1, photo('national-park')],
+      [1, () => photo('national-park')],
       [1, '上周的照片，云海绝了'],
       [5, '好看，下次一定赶上'],
       [9, '集合地点发一下？'],
-      [3, place('感通寺停车场', 25.6402, 100.1703)],
+      [3, () => place('感通寺停车场', 25.6402, 100.1703)],
       [6, '收到'],
     ],
   },
@@ -98,7 +61,7 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
       [4, '新到一批老白茶，周日下午来店里试喝'],
       [5, '几点开始'],
       [4, '两点半，备了点心'],
-      [7, photo('teapot')],
+      [7, () => photo('teapot')],
       [2, '这把壶好漂亮'],
       [9, '我带两个朋友可以吗'],
       [4, '当然，热闹'],
@@ -119,7 +82,8 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
       [6, '我来吧，列了五个'],
       [
         8,
-        file('讨论题.txt', '1. 外婆为什么总能找到快乐？\n2. 哪一个场景你最想亲眼看看？\n3. “荒凉”在书里是什么颜色？'),
+        () =>
+          file('讨论题.txt', '1. 外婆为什么总能找到快乐？\n2. 哪一个场景你最想亲眼看看？\n3. “荒凉”在书里是什么颜色？'),
       ],
     ],
   },
@@ -127,21 +91,21 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
 
 const hour = 3600
 
+/** At daytime, some days ago. */
+export const daysAgo = (days: number, shift: number) =>
+  new Date().setHours(9, 0, 0, 0) / 1000 - days * 24 * hour + (shift % 11) * hour + shift * 17
+
+const made = memory('im: seeded elements', () => new Map<Line, Element>())
+export function elementOf(line: Line): Element {
+  if (typeof line === 'string') return text(line)
+  if (!made().has(line)) made().set(line, line())
+  return made().get(line)!
+}
+
 /** Everybody's past, in one of the two environments. */
 function live(test: boolean) {
   const ids = people.filter(isCommonPerson).map(({ id }) => id)
   const account = (id: number) => accountOf({ id }, test)
-  const day = 24 * hour
-  const made = new Map<Line, Element>()
-  function elementOf(line: Line): Element {
-    if (typeof line === 'string') return { type: 'TIMTextElem', payload: { text: line } }
-    const element = made.get(line) ?? line()
-    made.set(line, element)
-    return element
-  }
-  /** At daytime, some days ago. */
-  const ago = (days: number, shift: number) =>
-    new Date().setHours(9, 0, 0, 0) / 1000 - days * day + (shift % 11) * hour + shift * 17
 
   // Everybody is asked by one stranger, and is a friend of the others.
   const stranger = (id: number) => ((id + 3) % ids.length) + 1
@@ -155,7 +119,7 @@ function live(test: boolean) {
       const count = strange ? 1 : one === 1 && other === 2 ? talks.length : 3 + (pair % 4)
       for (let back = count; back > 0; back--) {
         const talk = strange ? enquiry : talks[(pair * 5 + back) % talks.length]!
-        const began = ago(back, pair * 7 + back * 3)
+        const began = daysAgo(back, pair * 7 + back * 3)
         const speakers = (pair + back) % 2 ? [one, other] : [other, one]
         for (const [turn, line] of talk.entries()) {
           const [from, to] = turn % 2 ? speakers.toReversed() : speakers
@@ -178,11 +142,11 @@ function live(test: boolean) {
     const { groupID } = makeGroup(owner!, { name, avatar, memberList: others })
     const chat = groups().get(groupID)!
     chat.group!.members.get(others[0]!)!.role = 'admin'
-    for (const kept of chat.messages) kept.time = ago(40, index)
+    for (const kept of chat.messages) kept.time = daysAgo(40, index)
     for (const [turn, [from, line]] of talk.entries())
       post(account(from), groupID, chat, {
         element: elementOf(line),
-        time: ago(1, index * 4) + turn * 140,
+        time: daysAgo(1, index * 4) + turn * 140,
       })
     for (const seat of chat.participants.values()) seat.unread = index === 1 ? 2 : 0
   }
@@ -191,13 +155,17 @@ function live(test: boolean) {
     const chat = chatOf(account(id), administrator)
     const data = JSON.stringify({ source: 'user.welcome' })
     const element = { type: 'TIMCustomElem', payload: { data, description: '', extension: '' } } as const
-    post(administrator, account(id), chat, { element, time: ago(60, id), noUnread: true })
+    post(administrator, account(id), chat, { element, time: daysAgo(60, id), noUnread: true })
   }
 }
+
+/** More history by the name of its subject: areas add theirs. Each runs once for each environment. */
+export const areaSeeds = new Map<string, (test: boolean) => void>()
 
 const seeded = memory('im: lived', () => new Set<boolean>())
 export function seedChats(test = false) {
   if (seeded().has(test)) return
   seeded().add(test)
   live(test)
+  for (const seed of areaSeeds.values()) seed(test)
 }

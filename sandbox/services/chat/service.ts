@@ -3,6 +3,7 @@ import type { Data, Send } from '@/config/request'
 import type { Connection } from '../../core/sockets'
 import { masked, addLogEntry } from '../../core/log'
 import { memory } from '../../core/tables'
+import { takePreset, type Preset } from '../../core/presets'
 import { refuse, Refusal } from '../../core/refuse'
 import { checkSignature, personOf } from './accounts'
 import { openUpload } from './files'
@@ -56,7 +57,15 @@ interface Asked {
   data: any
 }
 
-export function receive(line: Connection, { id, call, data }: Asked) {
+/** A preset must name a chat call: one for every action leaves the chat alone. */
+export function receive(line: Connection, asked: Asked) {
+  const preset = takePreset(asked.call, { mustBeNamed: true })
+  if (preset?.does === 'silence') return
+  if (preset?.ms) setTimeout(() => answerCall(line, asked, preset), preset.ms)
+  else answerCall(line, asked, preset)
+}
+
+function answerCall(line: Connection, { id, call, data }: Asked, preset?: Preset) {
   if (call === 'login') {
     const answer = run(() => logIn(line, data))
     return line.send({ id, at: accounts().has(line) ? accountStateOf(data.userID).log!.length : 0, ...answer })
@@ -68,7 +77,10 @@ export function receive(line: Connection, { id, call, data }: Asked) {
   if (!answers.has(id)) {
     caller.line = line
     const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
-    const answer = run(() => (handler ?? refuse('不支持的操作', 404))(data, account))
+    const answer = run(() => {
+      if (preset?.does === 'code') refuse(preset.msg, preset.code)
+      return (handler ?? refuse('不支持的操作', 404))(data, account)
+    })
     caller.line = undefined
     answers.set(id, { id, ...answer })
     if (answers.size > 200) answers.delete(answers.keys().next().value!)
@@ -81,7 +93,8 @@ export function receive(line: Connection, { id, call, data }: Asked) {
       reply: masked(answer),
     })
   }
-  line.send({ at: log!.length, ...answers.get(id) })
+  // A socket has no broken replies: whatever spoils an HTTP answer loses this one.
+  if (!preset || preset.does === 'code' || preset.does === 'delay') line.send({ at: log!.length, ...answers.get(id) })
 }
 
 export function closed(line: Connection) {

@@ -5,6 +5,7 @@ import type { Connection } from '../../core/sockets'
 import { masked, addLogEntry, type LogEntry } from '../../core/log'
 import { memory, table } from '../../core/tables'
 import { Effect, autoAnswers, simulationOf } from './cards'
+import { melody } from '../cdn/melody'
 import css from './screen.css?raw'
 import screen from './screen.js?raw'
 import { Refusal } from '../../core/refuse'
@@ -113,6 +114,10 @@ export const phoneHost = new Hono()
       'content-type': 'text/javascript; charset=utf-8',
       'cache-control': 'no-store',
     })
+  })
+  .get('/sandbox/phone/melody', call => {
+    const seconds = Math.min(300, Math.ceil(Number(call.req.query('seconds')) || 1))
+    return call.body(melody(seconds), 200, { 'content-type': 'audio/wav' })
   })
   .post('/sandbox/phone/ask', async call => {
     const { phone, kind, fields } = await call.req.json()

@@ -23,10 +23,21 @@ window.phone = {
     // When the sandbox is gone, the phone still does what a browser can.
     const reply = await post('ask', { phone: phone.id, kind, fields }).catch(() => ({ does: 'own' }))
     if (kind === 'notify') return showNotice(fields)
+    if (kind === 'startRecording') return own().catch(() => void (hummingSince = Date.now()))
+    if (kind === 'stopRecording' && hummingSince) return stopHumming()
     if (!reply.card) return react(reply, own)
     const answered = showCard(reply.card).then(choice => react(choice, own))
     return reply.card.otherApp === 'and the app goes on' ? undefined : answered
   },
+}
+
+/** Without a microphone the phone records a melody. */
+let hummingSince = 0
+async function stopHumming() {
+  const seconds = (Date.now() - hummingSince) / 1000
+  hummingSince = 0
+  const blob = await fetch(`/sandbox/phone/melody?seconds=${seconds}`).then(reply => reply.blob())
+  return { path: URL.createObjectURL(blob), name: 'melody.wav', size: blob.size, type: blob.type }
 }
 
 function react({ answer, error, does }, own) {

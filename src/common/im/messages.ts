@@ -21,11 +21,15 @@ export async function getMessageList(place: Send<Calls['getMessageList']>): Prom
   return { ...page, messageList }
 }
 
+/** What isn't sent yet stands at the end of the batch that reaches the newest message. */
 export async function getMessageListHopping(
   place: Send<Calls['getMessageListHopping']>,
 ): Promise<Data<Calls['getMessageListHopping']>> {
   const page = await call('getMessageListHopping', place)
-  return { ...page, messageList: page.messageList.map(upsertRecord) }
+  const messageList = page.messageList.map(upsertRecord)
+  messageList.forEach(forgetUnsent)
+  if (place.direction === 1 && page.isCompleted) messageList.push(...unsentIn(place.conversationID))
+  return { ...page, messageList }
 }
 
 /* ---- writing ---- */

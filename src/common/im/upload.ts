@@ -1,49 +1,70 @@
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
-import { ImUnanswered } from './errors'
+import { fitWithin } from '@/kit/scalePicture'
+import { makeThumbnail, thumbnailSide } from '../media/thumbnail'
 import { call } from './connection'
+import { ImUnanswered } from './errors'
 import { localFiles } from './outbox'
 import type { Message } from './types'
+
+const measured = new WeakSet<Message>()
 
 /** Puts a message's files on the CDN; its payload then names them there. What has arrived isn't sent twice. */
 export async function uploadFiles(message: Message) {
   const files = localFiles.get(message) ?? []
+  if (files.length && !measured.has(message)) {
+    await measure(message, files)
+    measured.add(message)
+  }
   while (files[0]) {
-    const { path, type } = files[0]
-    const { address, size } = await put(files[0])
-    const text = JSON.stringify(message.payload)
-    message.payload = JSON.parse(text, (_, value) => (value === path ? address : value))
-    if (size && type.startsWith('image/')) setSize(message, size)
+    const { path } = files[0]
+    const address = await put(files[0])
+    message.payload = JSON.parse(JSON.stringify(message.payload), (_, value) => (value === path ? address : value))
     files.shift()
   }
   localFiles.delete(message)
 }
 
-async function put({ path, name }: LocalFile) {
-  const body = await fetch(path).then(file => file.blob())
-  const { path: place, key } = await call('openUpload', { name, size: body.size })
-  const address = settings.files + place
+const read = (file: LocalFile) => (file instanceof Blob ? file : fetch(file.path).then(found => found.blob()))
+
+async function put(file: LocalFile) {
+  const body = await read(file)
+  const { path, key } = await call('openUpload', { name: file.name, size: body.size })
+  const address = settings.files + path
   const reply = await fetch(`${address}?key=${key}`, {
     method: 'PUT',
     body,
     signal: AbortSignal.timeout(300_000),
   }).catch(() => undefined)
   if (!reply?.ok) throw new ImUnanswered()
-  const size = await createImageBitmap(body).catch(() => undefined)
-  return { address, size }
+  return address
 }
 
-/** Who gets the picture keeps its place free before it loads. */
-function setSize(message: Message, { width, height }: { width: number; height: number }) {
-  if (message.type === 'TIMVideoFileElem')
-    message.payload = { ...message.payload, thumbWidth: width, thumbHeight: height }
-  if (message.type !== 'TIMImageElem') return
-  const [full, middle, small] = message.payload.imageInfoArray
-  message.payload = {
-    imageInfoArray: [
-      { ...full, width, height },
-      { ...middle, width, height },
-      { ...small, width, height },
-    ],
+/** Undefined for a picture that this phone can't decode: it is sent as it is. */
+async function decode(file: LocalFile) {
+  try {
+    return await createImageBitmap(await read(file))
+  } catch {
+    return undefined
   }
+}
+
+/** Notes the picture's size, so that its bubble has its place before it loads, and adds the small copy that bubbles draw. */
+async function measure(message: Message, files: LocalFile[]) {
+  const picture = message.type === 'TIMImageElem' ? files[0] : message.type === 'TIMVideoFileElem' && files[1]
+  const bitmap = picture && (await decode(picture))
+  if (!picture || !bitmap) return
+  const size = { width: bitmap.width, height: bitmap.height }
+  if (message.type === 'TIMVideoFileElem')
+    message.payload = { ...message.payload, thumbWidth: size.width, thumbHeight: size.height }
+  if (message.type === 'TIMImageElem') {
+    const full = { ...message.payload.imageInfoArray[0], ...size }
+    // A still copy would stop a GIF.
+    const needsCopy = Math.max(size.width, size.height) > thumbnailSide && picture.type !== 'image/gif'
+    const copy = needsCopy && (await makeThumbnail(bitmap, size))
+    if (copy) files.push(copy)
+    const small = copy ? { url: copy.path, imageUrl: copy.path, ...fitWithin(size, thumbnailSide) } : full
+    message.payload = { imageInfoArray: [full, full, small] }
+  }
+  bitmap.close()
 }

@@ -1,4 +1,5 @@
 import type { LocalFile } from '@/kit/device'
+import { makeThumbnail } from './thumbnail'
 
 export interface VideoCover {
   /** The first frame, at most 480 px on its longer side. */
@@ -6,21 +7,6 @@ export interface VideoCover {
   /** Of the video itself. */
   width: number
   height: number
-}
-
-/** A JPEG or PNG of at most `longestSide` px. */
-export function drawScaled(
-  source: CanvasImageSource,
-  { width, height }: { width: number; height: number },
-  type = 'image/jpeg',
-  longestSide = 480,
-) {
-  const scale = Math.min(1, longestSide / Math.max(width, height))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.max(1, Math.round(width * scale))
-  canvas.height = Math.max(1, Math.round(height * scale))
-  canvas.getContext('2d')?.drawImage(source, 0, 0, canvas.width, canvas.height)
-  return new Promise<Blob | null>(done => canvas.toBlob(done, type, 0.8))
 }
 
 /** Undefined for a video that this phone can't decode. */
@@ -37,10 +23,8 @@ export async function videoCover(path: string): Promise<VideoCover | undefined> 
       video.src = path
     })
     const size = { width: video.videoWidth, height: video.videoHeight }
-    const blob = hasFrame && size.width ? await drawScaled(video, size) : null
-    if (!blob) return undefined
-    const file = { path: URL.createObjectURL(blob), name: `${Date.now()}.jpg`, size: blob.size, type: blob.type }
-    return { file, ...size }
+    const file = hasFrame && size.width ? await makeThumbnail(video, size) : undefined
+    return file && { file, ...size }
   } finally {
     video.removeAttribute('src')
     video.load()

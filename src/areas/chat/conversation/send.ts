@@ -13,8 +13,9 @@ export function useSend() {
       // Nine pictures on a dead connection are one piece of news.
       if (isReporting || !page.shown || message.isDeleted) return
       isReporting = true
-      await modal({ title: '发送失败', content: (error as Error).message, ok: '关闭', cancel: false })
-      isReporting = false
+      await modal({ title: '发送失败', content: (error as Error).message, ok: '关闭', cancel: false }).finally(
+        () => (isReporting = false),
+      )
     }
   }
 }

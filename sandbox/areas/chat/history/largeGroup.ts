@@ -1,0 +1,58 @@
+import type { Element } from '@/common/im/types'
+import { makeGroup } from '../../../services/chat'
+import { simulatedAccounts } from '../../../services/chat/accounts'
+import { custom, onCdn, photo, sticker, text } from '../../../services/chat/elements'
+import { post } from '../../../services/chat/post'
+import { daysAgo } from '../../../services/chat/seed'
+import { groups, seconds } from '../../../services/chat/store'
+
+export const largeGroupId = '20001'
+
+const surnames = [...'赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦许何吕施张孔曹严华金魏陶姜谢邹苏潘葛范彭鲁韦']
+const givenNames =
+  '一诺 子墨 雨桐 思远 若溪 浩然 语嫣 嘉树 清妍 景行 知夏 云舒 星河 安然 沐阳 念初 南风 书瑶 望舒'.split(' ')
+const faces = ['fox', 'panda', 'owl', 'koala', 'penguin', 'hamster', 'otter', 'tiger-face', 'frog']
+
+// The crowd has chat accounts only: two thousand rows would swamp every list of users.
+simulatedAccounts.set('neighbour', id => ({
+  nickname: surnames[id % surnames.length]! + givenNames[id % givenNames.length]!,
+  avatar: `pic/${faces[id % faces.length]}.png`,
+}))
+
+/** A group of 2,000 with the kinds that only groups have. User 1 is an admin, user 3 is muted, and user 6 applies. */
+export function seedLargeGroup(account: (id: number) => string, test: boolean) {
+  const known = [1, 2, 3, 5, 1401, 1402].map(account)
+  const crowd = Array.from({ length: 1998 - known.length }, (_, at) => `neighbour_${at + 1}`)
+  const owner = account(4)
+  const { groupID } = makeGroup(owner, {
+    groupID: test ? '20002' : largeGroupId,
+    name: '大理古城生活互助群',
+    avatar: onCdn('pic/houses.png'),
+    joinOption: 'approval',
+    maxMemberCount: 3000,
+    memberList: [...known, ...crowd, 'neighbour_5000'],
+  })
+  const chat = groups().get(groupID)!
+  const { members, applications } = chat.group!
+  members.get(account(1))!.role = 'admin'
+  members.get(account(2))!.nameCard = '小鹿 · 人民路'
+  members.get(account(3))!.muteUntil = seconds() + 30 * 86_400
+  applications.set(account(6), { applyMessage: '刚搬来古城，想加入', time: daysAgo(1, 1) })
+  for (const kept of chat.messages) kept.time = daysAgo(90, 0)
+
+  let time = daysAgo(1, 7)
+  const say = (from: string, element: Element, atUserList: string[] = []) =>
+    post(from, groupID, chat, { element, atUserList, time: (time += 110), noUnread: true })
+  const list = [{ content: '阿岚 2斤' }, { content: '小鹿 1斤' }, { content: '陈掌柜 5斤' }]
+
+  say(owner, custom('notice', '欢迎新邻居！群里只聊古城生活，请勿发广告。'))
+  say(owner, custom(JSON.stringify({ source: 'chat_group.user.add', data: { intro: '阿岚的茶室邀请苏念加入了群聊' } })))
+  say(crowd[6]!, text('请问复兴路今天停水到几点？'))
+  say(crowd[41]!, text('物业说下午四点恢复'))
+  say(crowd[6]!, sticker('kissing-cat'))
+  say(account(2), photo('cherry-blossom'))
+  say(account(2), text('大学路的冬樱花开了'))
+  say(owner, custom('vote', 1, { id: 1, title: '下次聚餐吃什么' }))
+  say(account(5), custom('long', 1, { id: 1, title: '团购漾濞核桃', intro: '周五前截止', example: '名字 斤数', list }))
+  say(account(2), text('@山有木兮 你要不要也来两斤'), [account(1)])
+}
