@@ -43,13 +43,25 @@ export default defineConfig({
     include: ['tests/**/*.test.ts'],
     exclude: ['tests/browser/**'],
     environment: 'happy-dom',
-    // Pages don't slide here: every test would wait for it.
-    environmentOptions: { happyDOM: { settings: { device: { prefersReducedMotion: 'reduce' } } } },
+    environmentOptions: {
+      happyDOM: {
+        settings: {
+          // Pages don't slide here: every test would wait for it.
+          device: { prefersReducedMotion: 'reduce' },
+          // An iframe gets its window, but loads nothing.
+          enableIframePageLoading: true,
+          navigation: { disableChildFrameNavigation: true },
+        },
+      },
+    },
     css: false,
     alias: { '@iconify-json/fluent-emoji': `${import.meta.dirname}/tests/support/emoji.ts` },
-    testTimeout: 20_000,
-    // A busy machine can lose a tap; a real fault fails again.
-    retry: process.env.CI ? 2 : 0,
+    setupFiles: 'tests/support/setup.ts',
+    // Only for a test that hangs: each wait has its own limit (tests/support/wait.ts).
+    testTimeout: 90_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 20_000 } },
+    slowTestThreshold: 5000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
     server: { deps: { inline: ['vant'] } },
     onUnhandledError: error => error.name !== 'Unanswered',

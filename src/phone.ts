@@ -24,11 +24,16 @@ export function startPhone(where: Element) {
   const endFingers = [edgeSwipe(), ignoreStrayTaps()]
   launch()
   let ended = false
+  let mounted = false
   // What stands there, the launch screen, stays until there is a page.
-  void startPages().then(() => ended || app.mount(where))
+  void startPages().then(() => {
+    if (ended) return
+    app.mount(where)
+    mounted = true
+  })
   return () => {
     ended = true
-    app.unmount()
+    if (mounted) app.unmount()
     for (const end of endFingers) end()
     stopPages()
     void TXIM.loginOut()

@@ -45,8 +45,7 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     }
     const reply = run(() => {
       if (preset?.does === 'code') refuseAs(preset, token)
-      const handler =
-        bases[base].get(action.toLowerCase()) ?? refuse(`The sandbox has no stand-in for "${action}"`, 404)
+      const handler = bases[base].get(action.toLowerCase()) ?? refuseUnknown(action)
       return handler(fields, context)
     })
     Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
@@ -63,6 +62,12 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     for (const base of ['api', 'business'] as const)
       app.all(`${prefix}/${base}/*`, call => answer(call, base, prefix !== ''))
   return app
+}
+
+function refuseUnknown(action: string): never {
+  const message = `The sandbox has no stand-in for "${action}"`
+  console.error(message)
+  return refuse(message, 404)
 }
 
 function run(handle: () => unknown) {

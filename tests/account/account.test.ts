@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, people, presets, type Preset } from '../../sandbox'
-import { openApp, shopper } from '../support/app'
+import { openApp, pause, shopper } from '../support/app'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -22,8 +22,6 @@ const enterCode = async (hint = '请输入验证码') => {
   await app.type(hint, lastCode())
 }
 const send = () => app.tap('一键注册/登录')
-/** The client drops what repeats the last address within 300 ms. */
-const pause = () => new Promise(done => setTimeout(done, 300))
 
 describe('logging in', () => {
   // A guest's page asks for what only a user may see, and so the login opens over it.

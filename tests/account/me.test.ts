@@ -1,17 +1,13 @@
 import { within } from '@testing-library/dom'
-import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { people, presets, type Preset } from '../../sandbox'
 import { allOrders } from '../../sandbox/areas/order/orders'
-import { openApp, shopper } from '../support/app'
+import { openApp, pause, shopper } from '../support/app'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
-const pause = () => new Promise(done => setTimeout(done, 300))
-const isAt = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash), 2000)
+const isAt = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
 const tab = '#/pages/tabBar/user'
-
-// The first time takes a while.
-beforeAll(() => import('@/pages/tabBar/user.vue'))
 
 let app: Awaited<ReturnType<typeof openApp>>
 

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { app as server, resetState, logIn, people, presets } from '../../sandbox'
 import { masked } from '../../sandbox/core/log'
 import { balanceOf, openBill, whenPaid } from '../../sandbox/core/money'
-import { openApp } from '../support/app'
+import { expectLog, openApp } from '../support/app'
 
 const contacts = 'android.permission.READ_CONTACTS'
 const reason = '需要授权澄岫视界通讯录权限，以正常从通讯录添加收货人信息、通讯录导入手机号。'
@@ -122,6 +122,7 @@ describe('the panel', () => {
   })
 
   test('what requests bring is text in it, never HTML', async () => {
+    expectLog('no stand-in')
     resetState()
     await server.request('/api/<img src=x>', { method: 'POST', body: new URLSearchParams({ note: '<script>' }) })
     const entry = await (await server.request('/sandbox/log/1')).text()

@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { logIn, people, presets, type Preset } from '../../sandbox'
-import { openApp, shopper } from '../support/app'
+import { openApp, pause, shopper } from '../support/app'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: 'user/systemViewUpdate', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -31,7 +31,7 @@ describe('pages', () => {
     await see('商城')
     const home = stack[0]
     await tap('我的')
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'), 2000)
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'))
     await openPage('pages/order/order_list')
     await switchTab('pages/tabBar/index')
     expect(stack).toEqual([home])
@@ -111,7 +111,7 @@ describe('the API client', () => {
     const { see } = await openApp()
     const { request, Unanswered } = await parts()
     await see('商城')
-    await new Promise(done => setTimeout(done, 310))
+    await pause()
     const twice = await Promise.allSettled([request(view), request(view), request(view, {}, { isReturn: 1 })])
     expect(twice.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled'])
     expect((twice[1] as PromiseRejectedResult).reason).toBeInstanceOf(Unanswered)

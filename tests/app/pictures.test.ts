@@ -10,7 +10,7 @@ async function openField(options: Partial<PictureOptions> = {}) {
   const { usePictures } = await import('@/common/pictures/field')
   const pictures = usePictures({ max: 3, ...options })
   const states = (...expected: string[]) =>
-    vi.waitFor(() => expect(pictures.tiles.map(tile => tile.state)).toEqual(expected), 5000)
+    vi.waitFor(() => expect(pictures.tiles.map(tile => tile.state)).toEqual(expected))
   return { ...app, pictures, states, uploadOf: holdUploads() }
 }
 

@@ -45,7 +45,7 @@ describe('goods lists', () => {
 
     const bear = goods.find(({ title }) => title === '云朵抱枕小熊 40cm')!
     await tap(bear.title)
-    await vi.waitFor(() => expect(location.hash).toBe(`#/pages/template/goodsDetails/goodsDetails?id=${bear.id}`), 5000)
+    await vi.waitFor(() => expect(location.hash).toBe(`#/pages/template/goodsDetails/goodsDetails?id=${bear.id}`))
   })
 
   test.each([

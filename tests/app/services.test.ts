@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { openApp, shopper } from '../support/app'
+import { expectLog, openApp, settle, shopper } from '../support/app'
 
 const parts = async () => ({
   ...(await import('@/common/navigation/scan')),
@@ -30,11 +30,12 @@ describe('push notices', () => {
     localStorage.isVoice = JSON.stringify(voice)
     push(arrives({ params: { ...params, ...more } }))
     push(arrives('{'))
-    await new Promise(done => setTimeout(done, 20))
+    await settle()
     expect(soundsAndVoice().map(({ kind }) => kind)).toEqual(kinds)
   })
 
   test('notices are read one after another, and one that fails silences no other', async () => {
+    expectLog('no voice')
     const { push, answers, soundsAndVoice } = await open()
     const ends: ((error?: Error) => void)[] = []
     answers.speak = () => new Promise<void>((done, fail) => ends.push(error => (error ? fail(error) : done())))
@@ -51,6 +52,7 @@ describe('push notices', () => {
   })
 
   test('with its settings the speech service reads, and a refused token is asked for again', async () => {
+    expectLog('gave no token')
     vi.stubEnv('VITE_SPEECH_TOKEN', 'https://speech.example.com/token')
     vi.stubEnv('VITE_SPEECH_SOUND', 'https://speech.example.com/say?with={token}&text={text}')
     vi.stubEnv('VITE_SPEECH_ID', 'id')
@@ -98,7 +100,7 @@ describe('scanned codes', () => {
     const { scan, answers, stack } = await open()
     answers.scan = text
     await scan()
-    await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }), 5000)
+    await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }))
   })
 
   test.each([
@@ -118,7 +120,7 @@ describe('scanned codes', () => {
   test('a share code is kept for the next order; a refused one changes nothing', async () => {
     const { openCode } = await open()
     await openCode(`${site}?code=vip_card-1-2`)
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/free/vipCard'), 5000)
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/free/vipCard'))
     await openCode(`${site}?code=nonsense`)
     expect(JSON.parse(localStorage.shareCodeNew)).toMatchObject({ code: 'vip_card-1-2', source: 'vip_card' })
   })
@@ -178,6 +180,7 @@ test('a message shows its stickers and links, and its markup as text', async () 
 })
 
 test('a saved picture and a copied text are told, a failure too', async () => {
+  expectLog('Error: full')
   const { answers, asked, see, gone } = await open()
   const { saveImg, copy, getAreaDatas } = await import('@/common/app')
   await saveImg('https://a.com/b.png')

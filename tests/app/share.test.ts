@@ -1,3 +1,4 @@
+import user from '@testing-library/user-event'
 import { createApp, h, type Component } from 'vue'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { breakLines } from '@/common/share/canvas'
@@ -145,7 +146,7 @@ describe('a new version', () => {
     }
     await tap('立即更新')
     await see('更新中42%')
-    await tap('稍后更新')
+    await user.click(await see('稍后更新'))
     expect(told).toEqual([])
     end(false)
     await see('更新失败')

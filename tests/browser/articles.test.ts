@@ -28,7 +28,7 @@ test('an article can neither run anything nor cover the app', async () => {
     await page.locator('.rich-text').locator('script, style, svg, math, iframe, form, input, [class], [id]').count(),
   ).toBe(0)
   expect(await page.getByText('正文').evaluate(text => getComputedStyle(text).position)).toBe('static')
-  await page.locator('.page:not(.under)').getByLabel('返回').tap()
+  await tap(page.locator('.page:not(.under)').getByLabel('返回'))
   await see('隐私管理')
 })
 
@@ -52,7 +52,7 @@ test('a web page sees nothing of the app, and is left for the page below', async
   await frame.getByText('看不到').waitFor()
   await frame.getByText('下一页').tap()
   await expect.poll(() => page.frames().at(-1)!.url()).toContain('next')
-  await page.locator('.page:not(.under)').getByLabel('返回').tap()
+  await tap(page.locator('.page:not(.under)').getByLabel('返回'))
   await see('文章')
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPhone, scroller, swipeBack } from './phone.ts'
+import { openPhone, scroller, standStill, swipeBack } from './phone.ts'
 
 test('a page below keeps its place, and a finger from the edge leads back to it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
@@ -13,7 +13,7 @@ test('a page below keeps its place, and a finger from the edge leads back to it'
   await scroller(page).evaluate(element => (element.scrollTop = 1234))
   await page.evaluate(() => (location.hash = '#/pages/cart/cart'))
   await page.waitForSelector('[data-route="pages/cart/cart"]:not(.under)')
-  await page.waitForTimeout(400)
+  await standStill(page)
   await swipeBack(page)
   await page.waitForSelector('[data-route="pages/cart/cart"]', { state: 'detached' })
   expect(await scroller(page).evaluate(element => element.scrollTop)).toBe(1234)

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { drag, openPhone, scroller } from './phone.ts'
+import { drag, openPhone, scroller, standStill } from './phone.ts'
 
 test('only a long pull from the very top of the home tab leads to the page above it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
   const verse = page.locator('.verse')
   const pull = async (to: number) => {
     await drag(page, [200, 200], [200, to])
-    await page.waitForTimeout(400)
+    await standStill(page)
   }
   await page.waitForSelector('[inert] img')
   await see('云朵抱枕小熊 40cm')

@@ -25,5 +25,5 @@ test('a message reaches the built app over its own line and raises the badge of 
   await badge.waitFor()
   const before = Number(await badge.textContent())
   await write(new URL(page.url()).origin, '13800000002', 'users_1', '晚上一起吃饭吗')
-  await expect.poll(() => badge.textContent(), { timeout: 5000 }).toBe(String(before + 1))
+  await expect.poll(() => badge.textContent()).toBe(String(before + 1))
 })

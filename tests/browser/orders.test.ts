@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { doubleTap, drag, openPhone } from './phone.ts'
+import { doubleTap, drag, openPhone, standStill } from './phone.ts'
 
 test('a finger turns from tab to tab, and each keeps its place', async () => {
   const { page } = await openPhone('#/pages/order/order_list', { as: 'demo@example.com' })
@@ -20,11 +20,13 @@ test('a finger turns from tab to tab, and each keeps its place', async () => {
 })
 
 test('a double tap that opens the keypad types nothing into it', async () => {
-  const { page } = await openPhone('#/pages/order/pay_details?order_id=1001&table=order_info', { as: '13800000001' })
-  await page.getByRole('button', { name: '付款', exact: true }).tap()
+  const { page, tap } = await openPhone('#/pages/order/pay_details?order_id=1001&table=order_info', {
+    as: '13800000001',
+  })
+  await tap(page.getByRole('button', { name: '付款', exact: true }))
   const pay = page.getByRole('button', { name: '去支付' })
   await pay.waitFor()
-  await page.waitForTimeout(1000)
+  await standStill(page)
   const { x, y } = (await pay.boundingBox())!
   await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
   await page.getByLabel('已输入0位').waitFor()

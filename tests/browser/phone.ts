@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import { connect, openPhone as open, seen } from './chromium.mjs'
 
@@ -9,11 +9,20 @@ declare module 'vitest' {
   }
 }
 
+declare global {
+  interface Window {
+    touchedAt?: number
+  }
+}
+
 let browser: ReturnType<typeof connect> | undefined
 /** The built app in a real browser, on a phone of its own. */
 export async function openPhone(hash = '', { as }: { as?: string } = {}) {
   browser ??= connect(inject('browser'))
   const page = await open(await browser, inject('address'), { hash, as })
+  const noteTouches = () => addEventListener('pointerdown', () => (window.touchedAt = performance.now()), true)
+  await page.addInitScript(noteTouches)
+  await page.evaluate(noteTouches)
   onTestFinished(async ({ task }) => {
     // what a person would have seen
     if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name}.png` })
@@ -22,9 +31,25 @@ export async function openPhone(hash = '', { as }: { as?: string } = {}) {
   return {
     page,
     see: (text: string) => seen(page, text).waitFor(),
-    tap: (text: string) => seen(page, text).tap(),
+    /** Taps a text or a locator once the page stands. Playwright itself waits until the button is enabled. */
+    async tap(target: string | Locator) {
+      const locator = typeof target === 'string' ? seen(page, target) : target
+      await locator.waitFor()
+      await standStill(page)
+      await locator.tap()
+    },
   }
 }
+
+/** Waits until nothing slides or fades, and until the app no longer takes a touch for the second half of a double tap. */
+export const standStill = (page: Page) =>
+  page.waitForFunction(() => {
+    const isMoving = document
+      .getAnimations()
+      .some(({ playState, effect }) => playState === 'running' && Number(effect?.getComputedTiming().endTime) < 1000)
+    const isStarting = document.querySelector('[class*="-enter-from"], [class*="-leave-from"]')
+    return !isMoving && !isStarting && performance.now() - (window.touchedAt ?? -Infinity) > 300
+  })
 
 export const scroller = (page: Page) => page.locator('.page:not(.under) .scroll')
 

@@ -7,8 +7,8 @@ export default defineConfig({
     globalSetup: `${import.meta.dirname}/serve.ts`,
     maxWorkers: 4,
     maxConcurrency: 3,
-    testTimeout: 60_000,
-    retry: process.env.CI ? 2 : 0,
+    testTimeout: 180_000,
+    expect: { poll: { timeout: 20_000 } },
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },
 })

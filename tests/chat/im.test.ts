@@ -5,7 +5,7 @@ import type { Data, Send } from '@/config/request'
 import { people, presets, receive, type Connection } from '../../sandbox'
 import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '../../sandbox/services/chat'
 import { sign } from '../../sandbox/services/chat/accounts'
-import { openApp, shopper } from '../support/app'
+import { expectLog, openApp, settle, shopper } from '../support/app'
 
 /** Somebody else's phone, on a line of its own. */
 function phoneOf(userID: string, userSig = sign(userID)) {
@@ -136,7 +136,7 @@ describe('messages', () => {
     await vi.waitFor(() => expect(texts(other.heard())).toEqual(['在吗']))
     other.write('users_1', '二')
     other.write('users_1', '三')
-    await new Promise(done => setTimeout(done, 20))
+    await settle()
     line.isDeaf = false
     cut()
     await Promise.all([sent, made])
@@ -304,7 +304,7 @@ test('the list and the badge follow what is read, pinned and deleted', async () 
   const other = phoneOf(friend)
   other.write('users_1', '在吗')
   other.write('users_1', '不算数', { noUnread: true, notLast: true })
-  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge + 1)), 3000)
+  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge + 1)))
   expect(im.conversations[0]).toMatchObject({ unreadCount: 1, lastMessage: { messageForShow: '在吗' } })
   await im.pinConversation({ conversationID: 'C2Cusers_3', isPinned: true })
   expect(im.conversations[0]!.conversationID).toBe('C2Cusers_3')
@@ -312,7 +312,7 @@ test('the list and the badge follow what is read, pinned and deleted', async () 
   expect(im.getTotalUnreadMessageCount()).toBe(before)
   await im.deleteConversation({ conversationID: `C2C${friend}` })
   expect(im.conversations.some(({ conversationID }) => conversationID === `C2C${friend}`)).toBe(false)
-  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge)), 3000)
+  await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge)))
   session.end()
   await vi.waitFor(() => expect([im.conversations.length, tabBar.badges[2]]).toEqual([0, undefined]))
 })
@@ -443,6 +443,7 @@ test('accounts and user ids lead to each other, and a refusal ends the call', as
 })
 
 test('a group’s whole history loads, the newest first, without what was taken back; a failure ends the wait', async () => {
+  expectLog('您不在该群聊中')
   const { im } = await openChat()
   await vi.waitFor(() => expect(im.isReady).toBe(true))
   const { groupHistory } = await import('@/common/im/groupHistory')

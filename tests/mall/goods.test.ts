@@ -1,14 +1,11 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { beforeAll, describe, expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { countError, mallCountError, stepCount } from '@/areas/mall/goods/count'
 import { truncatedText } from '@/areas/mall/goods/evaluations'
 import { presets, type Preset } from '../../sandbox'
 import { goods } from '../../sandbox/areas/mall/goods'
-import { openApp, shopper } from '../support/app'
-
-// Compiled once, before somebody waits for it.
-beforeAll(() => import('@/pages/template/goodsDetails/goodsDetails.vue'), 60_000)
+import { openApp, pause, shopper } from '../support/app'
 
 const newcomer = '13800000006'
 const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
@@ -25,8 +22,6 @@ const button = (name: string | RegExp, role = 'button') =>
   })
 const press = async (name: string | RegExp, role?: string) => user.click(await button(name, role))
 const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
-/** The client drops what repeats the last address within 300 ms. */
-const pause = () => new Promise(done => setTimeout(done, 300))
 const handedOver = () => JSON.parse(localStorage.orderGoodsArr ?? 'null')
 
 describe('how many', () => {

@@ -2,15 +2,13 @@ import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../../sandbox'
 import { homeSettings } from '../../sandbox/areas/mall/home'
 import { release } from '../../sandbox/areas/account/settings'
-import { openApp, shopper } from '../support/app'
+import { openApp, settle, shopper } from '../support/app'
 
-/** A slow machine may take its time. */
-const until = <T>(fits: () => T) => vi.waitFor(fits, 5000)
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
   const phone = await openApp('', { as, stored: { ...stored } })
   const menu = () => [...document.querySelectorAll('.home section.grid-cols-5 button')].map(entry => entry.textContent)
-  return { ...phone, menu, at: (hash: string) => until(() => expect(location.hash).toBe(hash)) }
+  return { ...phone, menu, at: (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash)) }
 }
 const everything = '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 旅游福利 有奖问卷'
 
@@ -69,22 +67,23 @@ describe('without an answer', () => {
     const { see } = await start()
     presets.add({ action: 'Index/index', does: 'code', code: 0, msg: '维护中', ms: 0, times: 0 })
     await see('云朵抱枕小熊 40cm')
-    await until(() => expect(document.querySelector('.home .skeleton')).toBeNull())
+    await vi.waitFor(() => expect(document.querySelector('.home .skeleton')).toBeNull())
   })
 })
 
 describe('notices', () => {
-  const label = (name: string) => until(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
+  const label = (name: string) =>
+    vi.waitFor(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
   const overPage = () => document.querySelectorAll('.van-popup').length
   /** The home tab has been shown so often, and everything that may follow has. */
   const shown = async (times: number, sentTo: (action: string) => unknown[]) => {
-    await until(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
-    await new Promise(done => setTimeout(done, 50))
+    await vi.waitFor(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
+    await settle()
   }
 
   test('come one after another, and once per start', async () => {
     const { see, gone, sentTo } = await start(partner)
-    await until(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
+    await vi.waitFor(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
     expect(overPage()).toBe(1)
     await label('关闭')
     await see('消息通知')
@@ -102,7 +101,7 @@ describe('notices', () => {
     await see('恭喜林间小鹿')
     await tap('立即查看')
     await at('#/pages/report/ticket?id=&type=activity')
-    await until(() => expect(sentTo('notify/detail')).toEqual([{ id: '9001' }]))
+    await vi.waitFor(() => expect(sentTo('notify/detail')).toEqual([{ id: '9001' }]))
     back()
     await shown(2, sentTo)
     expect(overPage()).toBe(0)

@@ -1,16 +1,10 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { beforeAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server, presets, type Preset } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
-
-// Compiled once, before somebody waits for it.
-beforeAll(
-  () => Promise.all([import('@/pages/order/confirmation_of_order.vue'), import('@/pages/order/pay_result.vue')]),
-  60_000,
-)
 
 const [honey, grapes, tea] = [1, 2, 13]
 const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
@@ -41,8 +35,7 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
       await app.see('请输入支付密码')
       for (let i = 0; i < 6; i++) await press('1')
     },
-    at: (address: string | RegExp) =>
-      vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address), 3000),
+    at: (address: string | RegExp) => vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address)),
   }
 }
 /** What the host does at the next call. */

@@ -1,14 +1,11 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { presets } from '../../sandbox'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, shopper } from '../support/app'
-
-// Compiled once, before somebody waits for it.
-beforeAll(() => Promise.all([import('@/pages/order/order_list.vue'), import('@/pages/order/pay_details.vue')]), 60_000)
 
 /** The shopper has orders of these states and no others; they are told apart by their goods. */
 async function openOrders(
@@ -28,8 +25,7 @@ async function openOrders(
   await openPage(`pages/order/${route}`, query)
   const pane = () => document.querySelector<HTMLElement>('.page:not(.under) .scroll[aria-hidden="false"]')!
   const title = (order: OrderRecord) => order.lines[0]!.goods.title
-  const card = (order: OrderRecord) =>
-    vi.waitFor(() => within(pane()).getByText(title(order)).closest('article')!, 5000)
+  const card = (order: OrderRecord) => vi.waitFor(() => within(pane()).getByText(title(order)).closest('article')!)
   return {
     ...app,
     openPage,
@@ -43,11 +39,11 @@ async function openOrders(
       vi.waitFor(() => {
         const rows = [...pane().querySelectorAll('article')]
         expect(rows.map(row => mine.find(one => row.textContent!.includes(title(one))))).toEqual(expected)
-      }, 5000),
+      }),
     press: async (order: OrderRecord, name: string) =>
       user.click(within(await card(order)).getByRole('button', { name, hidden: true })),
     says: (order: OrderRecord, text: string) =>
-      vi.waitFor(async () => expect((await card(order)).textContent).toContain(text), 5000),
+      vi.waitFor(async () => expect((await card(order)).textContent).toContain(text)),
     typeDigits: async (digits: string) => {
       await app.see('请输入支付密码')
       for (const digit of digits) await app.tap(digit)

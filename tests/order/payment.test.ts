@@ -1,17 +1,12 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { Bill, Outcome, PaymentKind } from '@/common/money/payment'
 import { codes, people } from '../../sandbox'
-import { openApp, shopper } from '../support/app'
+import { openApp, settle, shopper } from '../support/app'
 
 const page = '@/pages/default-page/default.vue'
-// Compiled once, before somebody waits for it.
-beforeAll(
-  () => Promise.all([import('@/components/pay/PaymentLayer.vue'), import('@/pages/template/wallet/changePayPwd.vue')]),
-  60_000,
-)
 afterEach(() => {
   vi.doUnmock(page)
   vi.useRealTimers()
@@ -242,7 +237,7 @@ test('the back key closes the keypad before a popup of the page, but nothing tha
   await typeDigits('111111')
   await vi.waitFor(() => expect(send).toBeCalled())
   back()
-  await new Promise(done => setTimeout(done, 100))
+  await settle()
   expect(ends).toEqual([])
   refuse()
   await see('支付密码错误')
@@ -275,7 +270,7 @@ test('who forgot the pay password sets a new one and comes back to the keypad', 
   await enter('<0')
   await see('密码设置成功')
   expect(people.get(1)!.payPassword).toBe('246810')
-  await vi.waitFor(() => expect(dots()).toBe(2), 5000)
+  await vi.waitFor(() => expect(dots()).toBe(2))
   await press('删除')
   await press('删除')
   await typeDigits('246810')

@@ -1,10 +1,14 @@
-import { screen } from '@testing-library/dom'
-import user from '@testing-library/user-event'
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import { onTestFinished, vi } from 'vitest'
 import type { PushEvent } from '@/kit/device'
 import type { Phone } from '@/kit/native'
 import { app as server, closed, resetState, logIn, payBill, people, receive, type Connection } from '../../sandbox'
+import { forgetToasts, gone, noteToast, press, see, tap, type } from './screen'
+import { noteActivity, settle } from './wait'
+
+export { allowLog, expectLog } from './logs'
+export { isShown } from './screen'
+export { pause, settle } from './wait'
 
 // There is no layout here: what is watched for coming into view does so at `scrollDown()`.
 const watched = new Set<Sight>()
@@ -47,6 +51,7 @@ class LocalSocket extends EventTarget {
   }
   private hear = (data: string) => this.readyState === 1 && this.tell('message', new MessageEvent('message', { data }))
   send(text: string) {
+    noteActivity()
     queueMicrotask(() => receive(this.line, text))
   }
   close() {
@@ -58,15 +63,6 @@ class LocalSocket extends EventTarget {
 }
 
 export const shopper = '13800000001'
-
-/** Only what the top page and what lies over it show: the pages below are in the document too. */
-const seen = (element: Element | null) => !!element && !element.closest('.under')
-const see = (text: string | RegExp) =>
-  screen.findByText(
-    (found, element) => (typeof text === 'string' ? found.trim() === text : text.test(found)) && seen(element),
-    {},
-    { timeout: 5000 },
-  )
 
 interface Sent {
   action: string
@@ -102,7 +98,6 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value))
 
   const sent: Sent[] = []
-  const open = new Set<Promise<unknown>>()
   const net = { down: offline }
   vi.stubGlobal('WebSocket', LocalSocket)
   vi.stubGlobal('IntersectionObserver', Sight)
@@ -120,10 +115,8 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
       action: url.pathname.replace(/^\/(api|business)\//, ''),
       fields: { ...Object.fromEntries(url.searchParams), ...fields },
     })
-    const reply = Promise.resolve(server.request(url.href, init))
-    open.add(reply)
-    void reply.finally(() => open.delete(reply))
-    return reply
+    noteActivity()
+    return Promise.resolve(server.request(url.href, init)).finally(noteActivity)
   })
   const asked: { kind: string; fields: any }[] = []
   /** What the phone answers, by what it is asked; change it during a test. */
@@ -150,36 +143,28 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
   vi.stubGlobal('phone', phone)
   history.replaceState(null, '', address || '#/')
   const { startPhone } = await import('@/phone')
+  const { shown } = await import('@/kit/dialogs')
+  const stopWatching = watch(() => shown.toast.text, noteToast)
   const where = document.body.appendChild(document.createElement('div'))
   where.id = 'app'
   const end = startPhone(where)
   onTestFinished(async () => {
     end()
-    // What the app has begun it ends in its own town: in the next test's its user is a stranger.
-    for (let quiet = 0, i = 0; quiet < 3 && i < 100; i++) {
-      await new Promise(done => setTimeout(done, 5))
-      quiet = open.size ? 0 : quiet + 1
-    }
+    // Wait for open requests: the next test's sandbox would reject their token with 401.
+    await settle()
+    stopWatching()
+    forgetToasts()
     document.body.innerHTML = ''
     vi.unstubAllGlobals()
   })
   return {
     see,
-    /** Waits until no such text is seen. */
-    gone: (text: string) =>
-      vi.waitFor(() => {
-        if (screen.queryAllByText(text).some(seen)) throw new Error(`"${text}" is still there`)
-      }, 2000),
-    tap: async (text: string | RegExp) => user.click(await see(text)),
-    type: async (hint: string, text: string) => {
-      const field = await vi.waitFor(() => screen.getAllByPlaceholderText(hint).find(seen)!)
-      await user.clear(field)
-      await user.type(field, text)
-    },
+    gone,
+    tap,
+    press,
+    type,
     back: () => history.back(),
     scrollDown,
-    /** Whether a request is waiting for its reply. */
-    isWaiting: () => open.size > 0,
     net,
     asked,
     answers,

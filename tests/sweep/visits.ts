@@ -2,26 +2,10 @@ import { expect, onTestFinished, vi } from 'vitest'
 import { log } from '../../sandbox/core/log'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { presets } from '../../sandbox/core/presets'
-import { openApp } from '../support/app'
-
-type App = Awaited<ReturnType<typeof openApp>>
+import { openApp, settle } from '../support/app'
 
 const refuseEverything = () => presets.add({ action: '', does: 'code', code: 0, msg: '操作失败', ms: 0, times: 0 })
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
-
-/** Waits until a page is drawn, nothing is loading and the screen has stopped changing. */
-async function settle(app: App) {
-  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBeDefined(), { timeout: 15_000, interval: 10 })
-  let before = ''
-  // Bounded, because a clock or an animation never stops changing the screen.
-  for (let quiet = 0, round = 0; quiet < 3 && round < 100; round++) {
-    await vi.dynamicImportSettled()
-    await new Promise(done => setTimeout(done, 10))
-    const now = `${app.sent.length} ${document.body.textContent}`
-    quiet = now === before && !app.isWaiting() ? quiet + 1 : 0
-    before = now
-  }
-}
 
 /** Texts and field values in which a missing or wrongly typed value shows. */
 function brokenTexts() {
@@ -51,13 +35,14 @@ async function visit(...opening: Parameters<typeof openApp>) {
     draw: async () => 'blob:picture',
     drawCode: async () => 'blob:code',
   }))
-  const app = await openApp(...opening)
-  await settle(app)
+  await openApp(...opening)
+  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBeDefined())
+  await settle()
   const { shown } = await import('@/kit/dialogs')
   await vi.waitFor(() => {
     expect(shown.loadings, 'loading masks that stay').toEqual([])
     expect(document.querySelector('.page:not(.under) .loading'), 'a page cover that stays').toBeNull()
-  }, 5000)
+  })
   expect(brokenTexts(), 'broken texts').toEqual([])
 }
 
@@ -70,7 +55,7 @@ const refusedActions = () =>
 export async function asListed(page: ListedPage) {
   const { route, forwardsTo = route, refused = [] } = page
   await visit(sampleHash(page), page)
-  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo), 5000)
+  await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo))
   const unexpected = refusedActions().filter(action => !refused.includes(action))
   expect(unexpected, 'refused actions').toEqual([])
 }

@@ -1,0 +1,87 @@
+import { screen, type ByRoleMatcher } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { until } from './wait'
+
+type Text = string | RegExp
+
+/** Pages under the top one and closed popups stay in the document. */
+export const isShown = (element: Element | null) =>
+  !!element && !element.closest('.under, [hidden], [style*="display: none"]')
+
+const matches = (found: string, text: Text) => (typeof text === 'string' ? found.trim() === text : text.test(found))
+const allShown = (text: Text) => screen.queryAllByText(found => matches(found, text)).filter(isShown)
+
+const textOf = (node: Node): string =>
+  node instanceof Element
+    ? isShown(node)
+      ? [...node.childNodes].map(textOf).join(' ')
+      : ''
+    : node instanceof Comment
+      ? ''
+      : node.textContent!
+
+/** Waits for `find`; the failure says what the screen shows instead. */
+const waitOnScreen = <T>(find: () => T) =>
+  until(find).catch((error: Error) => {
+    error.message += `\nAt ${location.hash}: ${textOf(document.body).replace(/\s+/g, ' ').slice(0, 1500)}`
+    throw error
+  })
+
+function only(found: HTMLElement[], text: Text) {
+  if (found.length === 1) return found[0]!
+  throw new Error(found.length ? `"${text}" is shown ${found.length} times` : `"${text}" is not shown`)
+}
+
+/** The toasts since the user's last action. On a loaded machine one can time out before the test gets to look. */
+const recentToasts: string[] = []
+export const noteToast = (text: string) => void (text && recentToasts.push(text))
+export const forgetToasts = () => void (recentToasts.length = 0)
+for (const action of ['click', 'keydown']) addEventListener(action, forgetToasts, true)
+
+/** Waits until exactly one shown element has this text. */
+export const see = (text: Text) =>
+  waitOnScreen(() => {
+    const found = allShown(text)
+    const at = recentToasts.findIndex(toast => matches(toast, text))
+    const toast = at < 0 ? undefined : recentToasts.splice(0, at + 1).at(-1)
+    if (toast && !found.length) return Object.assign(document.createElement('span'), { textContent: toast })
+    return only(found, text)
+  })
+
+/** Waits until no shown element has this text. */
+export const gone = (text: Text) =>
+  waitOnScreen(() => {
+    if (allShown(text).length) throw new Error(`"${text}" is still shown`)
+  })
+
+const isStaying = (element: Element) => !element.closest('[class*="-leave-active"]')
+
+async function tapWhenReady(find: () => HTMLElement, name: Text) {
+  const target = await waitOnScreen(() => {
+    if (document.querySelector('.sliding')) throw new Error('The page is still sliding')
+    const found = find()
+    if (found.closest('[disabled], [aria-disabled="true"], .van-button--loading'))
+      throw new Error(`"${name}" is disabled`)
+    return found
+  })
+  await user.click(target)
+}
+
+/** Taps a text once the page stands and its button is enabled. For an impatient tap use `user.click(await see(…))`. */
+export const tap = (text: Text) => tapWhenReady(() => only(allShown(text).filter(isStaying), text), text)
+
+/** As `tap`, by accessible name: for icon buttons. Of several it takes the last, which lies on top. */
+export const press = (name: Text, role: ByRoleMatcher = 'button') =>
+  tapWhenReady(
+    () => only(screen.queryAllByRole(role, { name }).filter(isShown).filter(isStaying).slice(-1), name),
+    name,
+  )
+
+/** Replaces what stands in the field with this placeholder. */
+export async function type(hint: string, text: string) {
+  const field = await waitOnScreen(() =>
+    only(screen.queryAllByPlaceholderText(hint).filter(isShown).filter(isStaying).slice(0, 1), hint),
+  )
+  await user.clear(field)
+  await user.type(field, text)
+}
