@@ -25,6 +25,8 @@ export const settings = {
   files: `${at(import.meta.env.VITE_FILES)}/`,
   /** The web site: shared links lead there. */
   web: `${at(import.meta.env.VITE_WEB)}/`,
+  /** The web build of the app: a page's route after this is a link to it. */
+  sharePath: `${at(import.meta.env.VITE_WEB)}/html/h5/#/`,
   /** Takes files that are signed with its key pair. */
   store: {
     url: at(import.meta.env.VITE_STORE),

@@ -73,6 +73,7 @@ declare module './native' {
     wechatLogin: { reply: { code: string } | undefined }
     wechatShare: { send: WechatShare; reply: boolean }
     openMiniProgram: { send: { id: string; path?: string } }
+    launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
       send: ImageChoice & { accept: string; maxSeconds?: number }
       reply: LocalFile[]
@@ -113,6 +114,8 @@ export const wechatLogin = () => phone.ask('wechatLogin', {})
 /** True: it was sent. */
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
 export const openMiniProgram = (id: string, path?: string) => phone.ask('openMiniProgram', { id, path })
+/** Starts another app by its Android package name. False: it isn't installed, or the phone has no such names. */
+export const launchApp = (packageName: string) => phone.ask('launchApp', { packageName })
 
 export type PushEvent = { type: 'receive'; data: { content: string } } | { type: 'click'; data: { payload?: unknown } }
 /** Hears every push for as long as the app runs. */

@@ -1,6 +1,7 @@
 import { checkCode, findKey, issueKey, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
-import { favourites } from '../mall/detail'
+import { favourites, footprints } from '../mall/saved/tables'
+import { follows } from '../mall/shop/follows'
 import { allOrders } from '../order/orders'
 import { byAccount, closeAccount, people, picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
@@ -63,8 +64,8 @@ export const userActions = {
     identity_text: user.id === 3 ? '业务合伙人' : '会员',
     system_view: user.newcomer ? 0 : 3208,
     user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
-    user_shop_fans_count: user.newcomer ? 0 : 12,
-    user_footmark_count: user.newcomer ? 0 : 148,
+    user_shop_fans_count: follows.filter(row => row.user === user.id).length,
+    user_footmark_count: footprints.filter(row => row.user === user.id).length,
     user_money: { money_balance: yuan(balanceOf(user, 'balance')) },
     user_order_count: orderCounts(user),
     is_contract: user.id === 3 ? 1 : 0,

@@ -1,6 +1,5 @@
 import type { GoodsRecord, GoodsSource } from '@/areas/mall/goods/api'
 import type { Handlers } from '../../core/handlers'
-import { table } from '../../core/tables'
 import { people, picture, type Person } from '../../core/people'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
@@ -9,10 +8,10 @@ import { redPacketGoods } from '../promotion/redPacket/packets'
 import { evaluationsOf } from './evaluations'
 import { cheapest, goods, type Goods } from './goods'
 import { offersFor } from './offers'
+import { favourites, leaveFootprint } from './saved/tables'
 import { categories, shops } from './shops'
 import { skuFields, specGroups } from './skus'
 
-export const favourites = table<{ id: number; user: number; goods: number }>('favourites')
 const favourite = (user: Person | undefined, one: Goods) =>
   favourites.find(row => row.user === user?.id && row.goods === one.id)
 
@@ -126,7 +125,11 @@ const onSale = (id: string, source?: string) => {
 }
 
 export const goodsDetail = {
-  'goods/detail': ({ id, source }, { visitor, origin }) => record(onSale(id, source), visitor, origin),
+  'goods/detail': ({ id, source }, { visitor, origin }) => {
+    const one = onSale(id, source)
+    if (visitor && one.source === 'mall') leaveFootprint(visitor, one)
+    return record(one, visitor, origin)
+  },
   'goods/collectGoods': ({ goods_id, type }, { user }) => {
     for (const one of goods_id.split(',').map(id => onSale(id))) {
       const kept = favourite(user, one)

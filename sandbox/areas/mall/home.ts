@@ -5,6 +5,7 @@ import { memory, table } from '../../core/tables'
 import { picture } from '../../core/people'
 import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
+import { categories } from './shops'
 
 /** What the people who run the shop can change from one day to the next. */
 export const homeSettings = memory('shop window', () => ({ theme: '', greets: false }))
@@ -96,6 +97,7 @@ export const homeActions = {
             { imageurl: banners.tea, open_type: 1, linkurl: picture('stories/tea.html', origin) },
             { imageurl: banners.card, open_type: 2, linkurl: '/pages/free/vipCard' },
             { imageurl: banners.walk, open_type: 0, linkurl: '' },
+            { imageurl: banners.categories, open_type: 2, linkurl: '/pages/classification/classification' },
             goodsAd(banners.points, 'integral', '保温杯'),
             goodsAd(banners.redPacket, 'hbhl', '晴雨伞'),
             goodsAd(banners.group, 'ypjz', '云雾绿茶', '&pinId=1'),
@@ -106,6 +108,7 @@ export const homeActions = {
             name: text,
             image: picture(`pic/${name}.png?bare`, origin),
           })),
+          goods: categories.filter(({ parent }) => !parent).map(({ id, name }) => ({ id, name })),
         },
       },
       { is_login: visitor ? 1 : 0 },

@@ -54,6 +54,12 @@ export const banners = {
     ['9.9 元福利卡', '每月四张券，当天就能用', '领一张'],
     ['credit-card', 'ticket', 'star'],
   ),
+  categories: banner(
+    'categories',
+    ['#4fb0c6', '#23708c'],
+    ['按分类逛一逛', '吃的、用的、穿的都在这里', '全部分类'],
+    ['basket', 'red-apple', 't-shirt'],
+  ),
   points: banner(
     'points',
     ['#9d86ee', '#5f45b8'],

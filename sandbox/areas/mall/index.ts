@@ -1,10 +1,15 @@
 import { cartActions } from './cart'
+import { categoryActions } from './categories/actions'
+import { couponGifts } from './coupons/actions'
 import { goodsDetail } from './detail'
 import { goodsEvaluations } from './evaluations'
 import { homeActions } from './home'
 import { goodsLists } from './lists'
 import { goodsOffers } from './offers'
+import { savedLists } from './saved/actions'
+import { searchActions } from './search/actions'
 import { shopFollows } from './shop/follows'
+import { shopHome } from './shop/home'
 
 export const mall = {
   ...cartActions,
@@ -13,5 +18,10 @@ export const mall = {
   ...homeActions,
   ...goodsLists,
   ...goodsOffers,
+  ...categoryActions,
+  ...couponGifts,
+  ...savedLists,
+  ...searchActions,
   ...shopFollows,
+  ...shopHome,
 }

@@ -28,11 +28,16 @@ const otherRow = (one: Goods, origin: string) => ({
   g_sales_sort: one.sold,
 })
 
+/** By "sales" or by "price"; any other order keeps the catalogue's. */
+export function sortGoods(found: Goods[], order?: string, direction?: string) {
+  if (order === 'sales') return found.toSorted((a, b) => b.sold - a.sold)
+  if (order !== 'price') return found
+  return found.toSorted((a, b) => (cheapest(a).price - cheapest(b).price) * (direction === 'desc' ? -1 : 1))
+}
+
 function search(source: Goods['source'], { keyword = '', order, desc }: Partial<Texts<GoodsSearch>>) {
   const found = goods.filter(one => one.source === source && one.title.includes(keyword))
-  if (order === 'sales') found.sort((a, b) => b.sold - a.sold)
-  if (order === 'price') found.sort((a, b) => (cheapest(a).price - cheapest(b).price) * (desc === 'desc' ? -1 : 1))
-  return found
+  return sortGoods(found, order, desc)
 }
 
 /** Neighbours in the catalogue are alike; a guess mixes them, each time in the same way, so that pages don't repeat. */

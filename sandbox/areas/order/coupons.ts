@@ -41,7 +41,7 @@ const held = (
   ...more,
 })
 
-const coupons = table<Held>('coupons', () => [
+export const coupons = table<Held>('coupons', () => [
   held(1, 1, '满199减30', 0, 30, 199, 30),
   held(2, 1, '新人立减5元', 0, 5, 0, 7, { give: true }),
   held(3, 1, '会员85折', 1, 85, 99, 15),
@@ -52,9 +52,15 @@ const coupons = table<Held>('coupons', () => [
   ...['早茶', '鲜果', '晚风', '周末', '粮油', '手作', '出游', '家居', '老友'].map((name, i) =>
     held(8 + i, 1, `${name}立减券`, 0, 1 + (i % 4), 20 + i, 5 + i * 3),
   ),
+  held(17, 1, '研学营报名立减50元', 0, 50, 0, 45, { useType: 4, give: true }),
+  held(18, 1, '社群活动8折券', 1, 80, 0, 25, { useType: 4 }),
+  held(19, 1, '茶山一日游免单券', 2, 0, 0, 60, { useType: 4, give: true }),
+  held(20, 1, '周年庆9折券', 1, 90, 0, 10, { used: true }),
+  held(21, 1, '试吃免单券', 2, 0, 0, -12, { give: true }),
 ])
 
 const expired = ({ until }: Held) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
+export const isUnused = (one: Held) => !one.used && !expired(one)
 
 /** What a coupon takes off an amount in cents. */
 export const discountOf = ({ type, value }: Held, cash: number) =>
@@ -62,7 +68,7 @@ export const discountOf = ({ type, value }: Held, cash: number) =>
 /** Those that may be used for an amount, the best first. */
 export const couponsFor = (user: Person, cash: number) =>
   coupons
-    .filter(one => one.user === user.id && !one.used && !expired(one) && one.useType !== 4 && one.from * 100 <= cash)
+    .filter(one => one.user === user.id && isUnused(one) && one.useType !== 4 && one.from * 100 <= cash)
     .toSorted((a, b) => discountOf(b, cash) - discountOf(a, cash))
 export function useCoupon(id: number, used: boolean) {
   const found = coupons.get(id)
@@ -80,7 +86,7 @@ const row = ({ id, until, name, type, value, from, give, useType }: Held): Coupo
   coupon_info: { name, type, type_value: value, doorsill_value: from, is_donate: give ? 1 : 0, use_type: useType },
 })
 const states: Record<string, (one: Held) => boolean> = {
-  0: one => !one.used && !expired(one),
+  0: isUnused,
   1: one => one.used,
   2: one => !one.used && expired(one),
 }

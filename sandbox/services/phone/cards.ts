@@ -139,6 +139,11 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     answers: { Back: () => {} },
     otherApp: 'and the app goes on',
   },
+  launchApp: {
+    icon: 'mobile-phone-with-arrow',
+    card: ({ packageName }) => ({ title: 'Start another app', lines: [packageName] }),
+    answers: { Opened: () => true, 'Not installed': () => false },
+  },
   scan: {
     icon: 'camera',
     card: () => ({ title: 'The scanner sees …' }),

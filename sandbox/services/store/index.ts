@@ -30,3 +30,5 @@ export const store = new Hono().post('/store', async call => {
   keepFile({ name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) }, String(form.key))
   return call.body(null, form.success_action_status === '200' ? 200 : 204)
 })
+// What lies in the store is read from it under the same path as from the CDN.
+store.get('/store/*', call => call.redirect(call.req.path.replace('/store/', '/files/')))

@@ -45,6 +45,9 @@ export const web = new Hono()
       ),
     ),
   )
+  .get('/web/html/h5/', call =>
+    call.html(webPage('澄岫视界', `<script>location.replace('/' + location.hash)</script>`)),
+  )
   .get('/web/html/rich-text.html', call => {
     try {
       const { title, content } = findArticle(call.req.query())

@@ -70,7 +70,7 @@ export function usePagedList<Row>(
     const first = Math.max(1, page - Math.ceil(shift / pageSize))
     const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
     const fail = (text: string | false) => {
-      if (!isPastEnd) state.value = 'failed'
+      if (state.value !== 'end') state.value = 'failed'
       if (text !== false && !silent) toast(text)
     }
     try {
@@ -106,8 +106,15 @@ export function usePagedList<Row>(
     state.value = last.isLast ? 'end' : 'idle'
   }
 
-  function restart(clear: boolean | undefined) {
-    if (clear) [rows.value, loaded.value] = [[], 0]
+  /** Empties the list; the next load is that of page 1. */
+  function clear() {
+    rows.value = []
+    loaded.value = 0
+    next = 1
+    if (state.value === 'end') state.value = 'idle'
+  }
+  function restart(emptyFirst: boolean | undefined) {
+    if (emptyFirst) clear()
     droppedKeys.clear()
     shift = 0
     return load((next = 1))
@@ -138,5 +145,5 @@ export function usePagedList<Row>(
   if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
-  return reactive({ rows, state, loaded, searchedWord, pastEnd, reload, reset, more, drop })
+  return reactive({ rows, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop })
 }

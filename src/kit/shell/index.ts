@@ -1,7 +1,7 @@
 import type {} from '../device'
 import { toast } from '../dialogs'
 import { openOverlay } from '../overlay'
-import { phone, type Answer, type Asks, type Send } from '../native'
+import { installed, phone, type Answer, type Asks, type Send } from '../native'
 
 /** What the app does by itself, in a browser and in a phone's web view. Whatever is heavy comes with its first use. */
 const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>> } = {
@@ -38,6 +38,11 @@ const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Pr
     location.assign(phone.platform === 'ios' ? `maps:?ll=${at}&q=${label}` : `geo:${at}?q=${at}(${label})`)
   },
   call: ({ number }) => location.assign(`tel:${encodeURIComponent(number)}`),
+  async launchApp({ packageName }) {
+    if (!installed || phone.platform !== 'android') return false
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return (await AppLauncher.openUrl({ url: packageName })).completed
+  },
 
   notify: async notice => (await import('./notices')).notify(notice),
   pushId: async () => (await import('./notices')).pushId(),

@@ -2,7 +2,20 @@ import type { Handlers } from '../../../core/handlers'
 import { people, picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
+import { documents } from '../../../services/cdn'
 import { shops, type Shop } from '../shops'
+
+const licence = 'shops/licence.png'
+const licenceLines = [
+  '名称：示例店铺',
+  '类型：个体工商户',
+  '经营范围：食品、日用百货零售',
+  '登记机关：示例市场监督管理局',
+]
+documents.set(licence, {
+  type: 'image/svg+xml',
+  text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 700" font-family="serif"><path fill="#fbf6e9" d="M0 0h1000v700H0z"/><path fill="none" stroke="#c8963e" stroke-width="6" d="M30 30h940v640H30z"/><text x="500" y="170" font-size="76" text-anchor="middle" fill="#a87820">营业执照（样张）</text>${licenceLines.map((line, i) => `<text x="120" y="${300 + i * 80}" font-size="36" fill="#444">${line}</text>`).join('')}<circle cx="820" cy="540" r="80" fill="none" stroke="#d8382a" stroke-width="8" opacity=".7"/></svg>`,
+})
 
 /** The oldest first. */
 export const follows = table<{ id: number; user: number; shop: number }>('follows', () =>
@@ -32,7 +45,7 @@ export const shopFollows = {
       shop_contact_name: owner.nickname,
       shop_area: '云南省 大理白族自治州 大理市',
       shop_create_time: `202${shop.id % 4}-0${1 + (shop.id % 9)}-1${shop.id % 10}`,
-      dtl_business_license: picture('pic/scroll.png', origin),
+      dtl_business_license: picture(licence, origin),
     }
   },
   'shop/followShops': ({ shop_id }, { user }) => {

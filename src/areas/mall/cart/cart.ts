@@ -7,7 +7,7 @@ import { toCents, yuan } from '@/common/money'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
-import { listen } from '@/kit/events'
+import { listen, publish } from '@/kit/events'
 import { onPullDown, onShow, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { CartLine, CartShop } from './api'
@@ -87,8 +87,9 @@ export function useCart() {
   })
   const { submit: addToFavourites } = useSubmit(async () => {
     if (!selection.lines.length) return
-    const goods_id = selection.lines.map(line => line.goods_id).join()
-    const { code, msg } = await request('goods/collectGoods', { goods_id, type: 1 })
+    const ids = selection.lines.map(line => line.goods_id)
+    const { code, msg } = await request('goods/collectGoods', { goods_id: ids.join(), type: 1 })
+    if (code === 200) for (const id of ids) publish('favouriteChanged', { id, isKept: true })
     toast(code === 200 ? '收藏成功' : msg || '操作失败')
   })
   const { submit: checkOut } = useSubmit(async () => {

@@ -1,4 +1,5 @@
 import type { PageOf } from '@/config/request'
+import type { Category } from '../categories/api'
 
 declare module '@/config/request' {
   interface Api {
@@ -18,6 +19,8 @@ declare module '@/common/tim' {
 export interface HomeRecord {
   ad: Banner[]
   centermun: MenuEntry[]
+  /** The top categories, after one entry for the recommendations. */
+  goods: Category[]
 }
 export interface Banner {
   imageurl: string

@@ -1,0 +1,3 @@
+import type { PageSample } from '../../../core/pages'
+
+export const pages: PageSample[] = [{ route: 'pages/classification/classification' }, { route: 'pages/shopping/index' }]

@@ -1,0 +1,41 @@
+import type { PageOf } from '@/config/request'
+
+type Id = string | number
+
+declare module '@/config/request' {
+  interface Api {
+    'user/search': { send: { keyword: string; page: number }; reply: PageOf<FoundUser> }
+    'coupon/give': { send: { id: Id; donee_id: Id } }
+    'coupon/goods_index': { send: { coupon_user_id: Id; keyword: string; page: number }; reply: PageOf<CouponGoods> }
+  }
+}
+declare module '@/kit/pages' {
+  interface PageInputs {
+    /** `id` is that of the held coupon, in both. */
+    'pages/template/fuli/sendUser': { query: { id: Id } }
+    'pages/template/fuli/goodsList': { query: { id: Id } }
+  }
+}
+declare module '@/kit/events' {
+  interface Events {
+    /** A coupon has, or may have, left the user. */
+    couponRefresh: undefined
+  }
+}
+
+export interface FoundUser {
+  id: number
+  avatar: string
+  nickname: string
+  mobile: string
+}
+export interface CouponGoods {
+  g_id: number
+  g_image: string
+  g_title: string
+  /** 1: from the partners' zone. */
+  is_daili: 0 | 1
+  g_price: string
+  /** Sold this month. */
+  g_sales_sort: number
+}

@@ -1,0 +1,62 @@
+import { watch } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { Unanswered, type PageOf, type Reply } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
+
+interface SavedKind<Row> {
+  read: (page: number) => Promise<Reply<{ reply: PageOf<Row> }>>
+  idOf: (row: Row) => number
+  toggle: (id: number) => Promise<Reply<{}>>
+  /** Tells of toggles on other pages. */
+  event: 'favouriteChanged' | 'shopFollowChanged'
+}
+
+/**
+ * Favourites or followed shops. The host only toggles, so `remove` sends nothing for a row that may
+ * have gone already: the toggle would bring it back.
+ */
+export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>) {
+  const list = usePagedList(read, { key: idOf, silent: true })
+  const goneElsewhere = new Set<number>()
+  const unanswered = new Set<number>()
+  const removing = new Set<number>()
+
+  listen(event, ({ id, isKept }) => (isKept ? goneElsewhere.delete(Number(id)) : goneElsewhere.add(Number(id))))
+  watch(
+    () => list.loaded,
+    () => {
+      goneElsewhere.clear()
+      unanswered.clear()
+    },
+    { flush: 'sync' },
+  )
+
+  async function send(row: Row, id: number) {
+    if (goneElsewhere.has(id)) return list.drop(row)
+    if (unanswered.has(id)) {
+      await list.reload()
+      if (unanswered.has(id) || !list.rows.some(other => Number(idOf(other)) === id)) return
+    }
+    const { code, msg } = await toggle(id)
+    if (code === 200) list.drop(row)
+    else toast(msg)
+  }
+
+  async function remove(row: Row) {
+    const id = Number(idOf(row))
+    if (removing.has(id)) return
+    removing.add(id)
+    try {
+      await send(row, id)
+    } catch (error) {
+      if (!(error instanceof Unanswered && error.mayHaveActed)) throw error
+      toast('网络异常，请检查网络')
+      unanswered.add(id)
+      await list.reload()
+    } finally {
+      removing.delete(id)
+    }
+  }
+  return { list, remove }
+}
