@@ -56,6 +56,8 @@ export default defineConfig({
     tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
     main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-#f2613f to-accent`,
     ghost: `${pill} h-8 px-4 text-13px text-accent border border-solid border-accent`,
+    /** A button beside a `main` or `ghost` one. Its height and padding come from its place. */
+    secondary: 'tap rounded-full text-center text-13px bg-white border border-solid border-ink/15 disabled:op-45',
     field: 'h-11 px-3 rounded-2 bg-#f4f5f7 text-15px',
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
     gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',

@@ -47,7 +47,7 @@ describe('pages', () => {
     await see('商城')
     const result = openForResult('pages/order/order_list')
     await see('我的订单')
-    await replacePage('pages/order/logistics')
+    await replacePage('pages/order/logistics', { id: 1003 })
     await see('查看物流')
     stack.at(-1)!.reply = answer
     back()

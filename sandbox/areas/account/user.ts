@@ -45,7 +45,7 @@ const orderCounts = (user: Person) => {
     no_shipped_count: count(1),
     no_receiving_count: count(2),
     no_comment_count: count(3),
-    no_refund_count: orders.filter(({ refund }) => refund).length,
+    no_refund_count: orders.filter(({ refund, status }) => refund && status !== 5).length,
   }
 }
 

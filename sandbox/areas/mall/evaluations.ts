@@ -3,6 +3,7 @@ import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import { isCommonPerson, people, picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
+import { dateTime, hour } from '../../core/time'
 import { goods, type Goods } from './goods'
 import { categories, shops } from './shops'
 
@@ -11,6 +12,8 @@ interface Row {
   goods: number
   user: number
   at: number
+  /** From 1 to 5. */
+  star: number
   text: string
   pictures: string[]
   reply: string
@@ -60,9 +63,8 @@ const replies = [
   '',
 ]
 
-const hour = 3_600_000
 /** The more it sells, the more is said; some have no evaluation yet. */
-const evaluations = table<Row>('evaluations', () => {
+export const evaluations = table<Row>('evaluations', () => {
   let id = 0
   return goods.all.flatMap((one, at) => {
     const department = categories.get(categories.get(one.category)!.parent)!.name
@@ -76,6 +78,7 @@ const evaluations = table<Row>('evaluations', () => {
       goods: one.id,
       user: buyers[(at + i) % buyers.length]!.id,
       at: Date.now() - (i * 31 + (at % 20)) * hour,
+      star: i % 7 === 6 ? 4 : 5,
       text: said[(at + i) % said.length]! + endings[(at * 3 + i) % endings.length]!,
       pictures: i % 3 === 0 ? one.pictures.slice(0, 1 + (i % 4)) : [],
       reply: replies[(at + i) % replies.length]!,
@@ -83,14 +86,16 @@ const evaluations = table<Row>('evaluations', () => {
   })
 })
 
-export const evaluationsOf = ({ id }: Pick<Goods, 'id'>) => evaluations.filter(row => row.goods === Number(id))
+/** The newest first. */
+export const evaluationsOf = ({ id }: Pick<Goods, 'id'>) =>
+  evaluations.filter(row => row.goods === Number(id)).toSorted((a, b) => b.at - a.at)
 
 const row = (one: Row, origin: string): Evaluation => {
   const { avatar, nickname } = people.get(one.user)!
   return {
     id: one.id,
     user: { avatar: picture(avatar, origin), nickname },
-    show_at: new Date(one.at + 8 * hour).toISOString().slice(0, 10),
+    show_at: dateTime(one.at).slice(0, 10),
     content: one.text,
     images: one.pictures.map(path => picture(path, origin)),
     shop_reply: one.reply,

@@ -5,18 +5,23 @@ import { skuName } from '../mall/goods'
 import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
+import { dateTime } from '../../core/time'
 import { smallestRegion } from './addresses'
+import { parcelsOf } from './logistics/shipments'
 import {
   allOrders,
   close,
   deadline,
-  expressNo,
+  isRefundable,
   isService,
   markPaid,
+  orderNumber,
   orders,
   ownOrder,
   payFrom,
+  pieceCount,
   shopOf,
+  statusText,
   toPay,
   type OrderRecord,
 } from './orders'
@@ -50,26 +55,16 @@ function row(order: OrderRecord, origin: string): OrderRow {
       integral_price: line.sku.points,
       sku_num: line.count,
     })),
-    num: order.lines.reduce((sum, { count }) => sum + count, 0),
+    num: pieceCount(order.lines),
     true_pay: yuan(toPay(order)),
     integral_amount: order.points,
     is_delay: order.status === 2 && !isService(order) && !order.extended ? 1 : 0,
-    is_refund: [1, 2, 3].includes(order.status) ? 1 : 0,
+    is_refund: isRefundable(order) ? 1 : 0,
     can_update_address: mayMove(order) ? 1 : 0,
   }
 }
 const mayMove = (order: OrderRecord) => order.status < 2 && !order.moved && !isService(order)
 
-const time = (at: number | undefined) =>
-  at ? new Date(at + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ') : ''
-const texts = [
-  '等待买家付款',
-  '买家已付款，等待卖家发货',
-  '卖家已发货',
-  '交易成功，快去评价吧',
-  '交易已完成',
-  '交易关闭',
-]
 const payers: Record<string, string> = {
   balance: '能量余额',
   promotion: '能量收益',
@@ -80,6 +75,7 @@ const payers: Record<string, string> = {
 
 function detail(order: OrderRecord, origin: string): Order {
   const shop = shopOf(order)
+  const couriers = new Map(parcelsOf(order).map(({ number, courier }) => [number, courier]))
   const price = (title: string, cents: number, show = false) => ({
     title,
     value: `${cents < 0 ? '-' : ''}¥${yuan(Math.abs(cents))}`,
@@ -87,7 +83,7 @@ function detail(order: OrderRecord, origin: string): Order {
   })
   return {
     status: order.status,
-    status_text: texts[order.status]!,
+    status_text: statusText(order),
     expire_ts: Math.floor(deadline(order) / 1000),
     order_id: order.id,
     summary_id: order.id,
@@ -111,18 +107,18 @@ function detail(order: OrderRecord, origin: string): Order {
       price(order.status === 0 ? '应付款' : '实付款', toPay(order), true),
     ],
     detail_arr: [
-      { title: '订单编号', value: `CX${order.main}${order.id}` },
-      { title: '创建时间', value: time(order.madeAt) },
-      ...(order.paidAt ? [{ title: '付款时间', value: time(order.paidAt) }] : []),
+      { title: '订单编号', value: orderNumber(order) },
+      { title: '创建时间', value: dateTime(order.madeAt) },
+      ...(order.paidAt ? [{ title: '付款时间', value: dateTime(order.paidAt) }] : []),
       ...(order.paidAt ? [{ title: '付款方式', value: payers[order.paidBy] ?? order.paidBy }] : []),
-      ...(order.shippedAt ? [{ title: '发货时间', value: time(order.shippedAt) }] : []),
+      ...(order.shippedAt ? [{ title: '发货时间', value: dateTime(order.shippedAt) }] : []),
       ...(order.message ? [{ title: '买家留言', value: order.message }] : []),
     ],
     pay_info: { pay_amount: yuan(toPay(order)), integral_amount: order.points },
     cloud_store: order.fromWarehouse
       ? { name: '大理云仓', area_name: '云南省大理白族自治州', tel: people.get(3)!.mobile }
       : null,
-    logistics_arr: order.shippedAt ? [{ express_name: '顺丰速运', express_no: expressNo(order) }] : [],
+    logistics_arr: [...couriers].map(([express_no, express_name]) => ({ express_name, express_no })),
   }
 }
 
@@ -154,7 +150,13 @@ const change =
     run(order)
     return null
   }
-const cancel = change([0], '订单已支付，不能取消', close)
+function cancel(id: string, user: Person) {
+  const order = ownOrder(user, id)
+  if (order.status === 5) refuse('订单已关闭')
+  if (order.status !== 0 && !(order.status === 1 && order.atShop)) refuse('订单已支付，不能取消')
+  close(order)
+  return null
+}
 const remove = change([3, 4, 5], '订单未完成，不能删除', order =>
   order.refund === 1 ? refuse('退款审核中，不能删除') : (order.hidden = true),
 )

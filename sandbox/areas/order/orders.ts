@@ -4,6 +4,7 @@ import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
 import { changeBalance, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { day } from '../../core/time'
 import { useCoupon } from './coupons'
 import { firstOrders } from './firstOrders'
 
@@ -15,6 +16,13 @@ export interface OrderLine {
   price: number
 }
 
+export interface OrderParcel {
+  courier: string
+  number: string
+  /** The index of the order's line that it holds. */
+  line: number
+}
+
 /** What one shop sends to one buyer; a purchase from two shops makes two. Amounts in cents. */
 export interface OrderRecord {
   id: number
@@ -22,21 +30,27 @@ export interface OrderRecord {
   user: number
   shop: number
   source: string
-  /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 evaluated; 0 → 5 by cancelling or by its deadline. */
+  /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 evaluated; 0 → 5 by cancelling or by its deadline; a full refund closes it too. */
   status: 0 | 1 | 2 | 3 | 4 | 5
+  /** 1 while the merchant has to decide on a refund, 2 from his agreement on, else 0. */
   refund: number
   lines: OrderLine[]
   cash: number
   freight: number
   discount: number
   points: number
+  /** What those points take off the price of a service. */
+  pointsOff?: number
   coupon?: number
   to: { name: string; phone: string; address: string }
   message: string
   paidBy: string
   madeAt: number
   paidAt?: number
+  /** For a service: when it was verified. */
   shippedAt?: number
+  /** Left out: a shipped order travels in one parcel. */
+  parcels?: OrderParcel[]
   /** He has moved it to another address, which he may once. */
   moved?: boolean
   extended?: boolean
@@ -49,10 +63,14 @@ export interface OrderRecord {
   fromWarehouse?: boolean
 }
 
-export const minute = 60_000
-export const deadline = ({ madeAt }: OrderRecord) => madeAt + 1440 * minute
-export const toPay = ({ cash, freight, discount }: OrderRecord) => Math.max(0, cash + freight - discount)
-export const expressNo = ({ id }: OrderRecord) => `SF10${String(73000000 + id)}`
+export const deadline = ({ madeAt }: OrderRecord) => madeAt + day
+export const toPay = ({ cash, freight, discount, pointsOff = 0 }: OrderRecord) =>
+  Math.max(0, cash + freight - discount - pointsOff)
+export const orderNumber = ({ main, id }: OrderRecord) => `CX${main}${id}`
+export const pieceCount = (lines: OrderLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
+/** It was paid in the app, isn't completed, and no refund of it has been agreed to. */
+export const isRefundable = ({ status, atShop, refund }: OrderRecord) =>
+  [1, 2, 3].includes(status) && !atShop && refund !== 2
 
 export const orders = table<OrderRecord>('orders', firstOrders)
 
@@ -97,9 +115,21 @@ export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!
 /** Used up in a local shop, instead of sent. */
 export const isService = (order: OrderRecord) => shopOf(order).type === 2
 
+const statusTexts = [
+  '等待买家付款',
+  '买家已付款，等待卖家发货',
+  '卖家已发货',
+  '交易成功，快去评价吧',
+  '交易已完成',
+  '交易关闭',
+]
+export const statusText = (order: OrderRecord) =>
+  isService(order) && [1, 2].includes(order.status) ? '等待到店消费' : statusTexts[order.status]!
+
 /** The merchant sends the goods, or has given the service. */
 export function fulfil(order: OrderRecord) {
   if (order.status !== 1 && !(order.status === 2 && isService(order))) refuse('订单不是待发货状态')
+  if (order.refund === 1) refuse('订单退款中，请先处理退款')
   order.status = isService(order) ? 3 : 2
   order.shippedAt = Date.now()
 }

@@ -1,6 +1,7 @@
 import { action, type PanelCard } from '../../core/panel/card'
 import { people } from '../../core/people'
-import { deadline, fulfil, isService, minute, orders, shopOf } from './orders'
+import { minute } from '../../core/time'
+import { deadline, fulfil, isService, orders, shopOf } from './orders'
 
 const lastMinute = (order: Parameters<typeof deadline>[0]) => (order.madeAt -= deadline(order) - Date.now() - minute)
 

@@ -5,6 +5,7 @@ import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown, onShow } from '@/kit/pages'
 import type { Order } from '../api'
+import { useOrderListEvents } from '../list/events'
 import { usePayHere } from '../payHere'
 
 /** One order, read at every show, with what its buyer can do about it. */
@@ -12,22 +13,23 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
   const record = useRecord(() => request('order_operate/orderDetail', { order_id }))
   onShow(() => (record.data || record.failed) && record.load())
   onPullDown(record.load)
+  const orderList = useOrderListEvents()
 
   /** The lists hear of it; a row that opened this page also of its new status. */
   async function changed(status?: number) {
-    if (status !== undefined && type === 'list') publish('update_status', status)
+    if (status !== undefined && type === 'list') orderList.setStatus(status)
     await record.load()
     publish('orderList')
   }
 
-  const { submit: cancel, busy: cancelling } = useSubmit(async ({ summary_id }: Order) => {
-    const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }).catch(error => {
-      if (error.why === 'failed') void changed()
-      throw error
-    })
-    if (code !== 200) return toast(msg)
-    await changed(5)
-  })
+  const { submit: cancel, busy: cancelling } = useSubmit(
+    async ({ summary_id }: Order) => {
+      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 })
+      if (code !== 200) return toast(msg)
+      await changed(5)
+    },
+    { onLost: changed },
+  )
 
   const { payment, payHere } = usePayHere('支付成功')
   async function pay({ source, pay_info: { pay_amount: amount, integral_amount } }: Order) {

@@ -17,10 +17,16 @@ export const isPosted = ({ is_under }: OrderRow) => is_under === 1
 export const isForPoints = ({ source }: OrderRow) => source === 'integral'
 const inReview = ({ refund_status }: OrderRow) => refund_status === 1
 
+type Progress = Pick<OrderRow, 'status' | 'pay_type'>
+/** Placed, and to be paid when it is used in the shop. */
+export const isDueInShop = ({ status, pay_type }: Progress) => status === 1 && pay_type === 3
+/** The merchant has yet to scan the code of this service order. */
+export const awaitsVerification = (order: Progress) => order.status === 2 || isDueInShop(order)
+
 export function labelOf(order: OrderRow): Label {
   if (inReview(order)) return '退款中'
-  const waits = order.status === 2 ? !isPosted(order) : order.status === 1 && order.pay_type === 3
-  return waits ? '待验证' : (labels[order.status] ?? '已删除')
+  const isShipped = isPosted(order) && order.status === 2
+  return !isShipped && awaitsVerification(order) ? '待验证' : (labels[order.status] ?? '已删除')
 }
 
 /** What a row offers, from left to right. At most one is `main`: what the buyer does next. */

@@ -1,0 +1,50 @@
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { onPullDown, usePage } from '@/kit/pages'
+import { useOrderListEvents } from '../list/events'
+import { awaitsVerification } from '../list/rows'
+import type { ServiceOrder, ServiceShop } from './api'
+
+const closed = 5
+const toVerify = { title: '待验证', icon: 'i-ri-qr-code-line text-accent' }
+const deleted = { title: '删除', icon: 'i-ri-delete-bin-line text-dim' }
+const statuses = [
+  { title: '未支付', icon: 'i-ri-wallet-3-line text-accent' },
+  { title: '已支付', icon: 'i-ri-checkbox-circle-line text-accent' },
+  toVerify,
+  { title: '待评论', icon: 'i-ri-chat-smile-2-line text-accent' },
+  { title: '已完成', icon: 'i-ri-checkbox-circle-line text-dim' },
+  { title: '已关闭', icon: 'i-ri-close-circle-line text-dim' },
+]
+
+export const statusOf = (order: ServiceOrder['main_order']) =>
+  awaitsVerification(order) ? toVerify : (statuses[order.status] ?? deleted)
+
+/** The service order that the page's address names, and its cancellation. */
+export function useServiceOrder() {
+  const { query } = usePage<'pages/order/orderDetail'>()
+  const orderList = useOrderListEvents()
+  const record = useRecord(() => request('order/orderDetail', query))
+  onPullDown(record.load)
+
+  const { submit: cancel, busy: isCancelling } = useSubmit(
+    async ({ summary_id }: ServiceShop) => {
+      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 })
+      if (code !== 200) return toast(msg)
+      const order = record.data!
+      record.data = { ...order, main_order: { ...order.main_order, status: closed } }
+      if (query.type === 'list') orderList.setStatus(closed)
+      publish('orderList')
+    },
+    {
+      onLost() {
+        void record.load()
+        publish('orderList')
+      },
+    },
+  )
+  return { orderId: query.order_id, record, cancel, isCancelling }
+}
