@@ -26,7 +26,7 @@ export default defineConfig({
       dim: '#8a8f99',
       line: '#eeeff1',
       paper: '#f2f2f2',
-      /** What can be bought, paid or counts. */
+      /** Prices, purchase buttons and important figures. */
       accent: '#e8442e',
       /** Membership. */
       gold: '#c8963e',
@@ -39,7 +39,7 @@ export default defineConfig({
     ['pt-status', { 'padding-top': 'var(--status-bar)' }],
     ['mt-status', { 'margin-top': 'var(--status-bar)' }],
     ['pb-safe', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
-    // Lengths given for a screen of 750: `h-rpx-96`
+    // Lengths from a 750-wide design: `h-rpx-96`
     [
       /^(\w+)-rpx-(\d+)$/,
       ([, what, n]) => (what! in lengths ? { [lengths[what as 'w']]: `calc(${n} * var(--rpx))` } : undefined),
@@ -47,12 +47,12 @@ export default defineConfig({
   ],
   shortcuts: {
     row: 'flex items-center',
-    /** A white card on the paper, 12 px from the edge and from the next. */
+    /** A white card with 12 px to the screen's edge and to the next card. */
     card: 'mx-3 mb-3 rounded-3 bg-white',
-    /** A row of a card; its hairline stops at the padding. */
+    /** A row in a card; its divider stops at the padding. */
     line: 'flex items-center min-h-46px border-0 border-b border-solid border-line last:border-b-0',
     price: 'text-accent font-600 tabular-nums',
-    /** Whatever answers a finger. */
+    /** Press feedback for anything tappable. */
     tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
     main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-#f2613f to-accent`,
     ghost: `${pill} h-8 px-4 text-13px text-accent border border-solid border-accent`,
@@ -61,7 +61,7 @@ export default defineConfig({
     field: 'h-11 px-3 rounded-2 bg-#f4f5f7 text-15px',
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
     gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',
-    /** Stands where something will come. */
+    /** A placeholder for content that is loading. */
     skeleton: 'rounded-2 bg-#eceef1 animate-pulse',
     /** What a conversation says itself, between the messages. */
     'system-line':

@@ -12,7 +12,7 @@ import { vantStyles } from './build/vantStyles.ts'
 import { sandbox } from './sandbox/vite.ts'
 
 export default defineConfig({
-  // beside the source, so that several work trees can share their packages
+  // Outside node_modules, so that several work trees can share their packages.
   cacheDir: '.cache/vite',
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
   plugins: [

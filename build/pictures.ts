@@ -5,9 +5,9 @@ import { Resvg } from '@resvg/resvg-js'
 import type { Plugin } from 'vite'
 
 /*
- * The pictures that the app names under /static. A real file in public/static wins. Else an area's `pictures.json` says
- * what to draw: "store-2-line #999999", a line icon and its colour, or "emoji:honey-pot"; and what needs more than an
- * icon is an SVG in build/art, under the same name.
+ * Generates the pictures that the app references under /static. A real file in public/static takes precedence.
+ * Otherwise an area's `pictures.json` names an icon and its colour ("store-2-line #999999") or an emoji
+ * ("emoji:honey-pot"). Anything more complex is an SVG of the same name in build/art.
  */
 const sets = {
   ri: lines,
@@ -21,7 +21,7 @@ const filesIn = (folder: string, ending: string) =>
     .filter(file => file.endsWith(ending))
     .map(file => ({ name: file.replaceAll('\\', '/'), text: () => readFileSync(`${folder}/${file}`, 'utf8') }))
 
-/** Name → what draws it. */
+/** Maps each picture's name to the function that renders it. */
 function drawings() {
   const found = new Map<string, () => Uint8Array>()
   for (const { text } of filesIn('src/areas', 'pictures.json'))
@@ -42,8 +42,8 @@ function drawIcon(what: string) {
   return new Resvg(svg, { fitTo: { mode: 'width', value: 144 } }).render().asPng()
 }
 
-/** Names in the source that nothing draws: better found by the build than by a user. */
-const undrawn = (drawn: Map<string, unknown>) =>
+/** Pictures that the source references but nothing provides. They fail the build. */
+const missingPictures = (drawn: Map<string, unknown>) =>
   [...filesIn('src', '.vue'), ...filesIn('src', '.ts')].flatMap(({ name: file, text }) =>
     [...text().matchAll(/["'`(]\/static\/([\w./-]+\.(?:png|jpg|gif|mp3))/g)]
       .filter(([, name]) => !drawn.has(name!) && !existsSync(`public/static/${name}`))
@@ -61,7 +61,7 @@ export const pictures = (): Plugin => ({
   },
   generateBundle() {
     const drawn = drawings()
-    const missing = undrawn(drawn)
+    const missing = missingPictures(drawn)
     if (missing.length) this.error(`Nothing draws these pictures:\n${missing.join('\n')}`)
     for (const [name, draw] of drawn) this.emitFile({ type: 'asset', fileName: `static/${name}`, source: draw() })
   },

@@ -41,7 +41,7 @@ export const app = new Hono()
   .route('/', phoneHost)
   .route('/', web)
 
-// What the server and the tests need besides.
+// Used by the dev server and the tests.
 export { closed, receive, type Connection } from './core/sockets'
 export { resetState } from './core/tables'
 export { codes } from './core/codes'

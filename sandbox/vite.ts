@@ -10,14 +10,14 @@ type Sandbox = typeof import('./index.ts')
 const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/
 const sockets = ['/im', '/channel', '/phone']
 
-/** Gives the page a phone before the app looks for one. The built app itself knows nothing of it. */
+/** Injects the simulated phone before the app's scripts. The built app itself contains none of it. */
 const withPhone = (page: string, address = '/') => {
   const { searchParams } = new URL(address, 'http://phone')
   const script = `/sandbox/phone.js?${new URLSearchParams({ phone: searchParams.get('phone') ?? '1' })}`
   return page.replace('<head>', `<head><script src="${script}"></script>`)
 }
 
-/** Serves the sandbox under the app's own address. */
+/** Serves the sandbox on the app's own origin. */
 export const sandbox = (): Plugin => {
   function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer, load: () => Promise<Sandbox>) {
     middlewares.use(async (req, res, next) => {
@@ -33,13 +33,13 @@ export const sandbox = (): Plugin => {
       const path = req.url?.split('?')[0] ?? ''
       if (!sockets.includes(path)) return // Vite's hot reload listens on the same server
       server.handleUpgrade(req, socket, head, ws => {
-        const line: Connection = { path, send: frame => ws.send(JSON.stringify(frame)) }
+        const connection: Connection = { path, send: frame => ws.send(JSON.stringify(frame)) }
         let last: Promise<unknown> = Promise.resolve()
         const next = (run: (sandbox: Sandbox) => unknown) => {
           last = last.then(load).then(run).catch(console.error)
         }
-        ws.on('message', data => next(sandbox => sandbox.receive(line, String(data))))
-        ws.on('close', () => next(sandbox => sandbox.closed(line)))
+        ws.on('message', data => next(sandbox => sandbox.receive(connection, String(data))))
+        ws.on('close', () => next(sandbox => sandbox.closed(connection)))
       })
     })
   }
@@ -51,7 +51,7 @@ export const sandbox = (): Plugin => {
       const isForRealHost = command === 'build' && mode !== 'sandbox'
       if (!isForRealHost && !loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
     },
-    // an edit takes effect at the next request
+    // Loaded per request, so that an edit takes effect at once.
     transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     configurePreviewServer(server) {

@@ -1,7 +1,7 @@
 import { table } from './tables'
 import { refuse } from './refuse'
 
-/** Codes that went out by SMS or mail. The panel shows them. */
+/** Verification codes sent by SMS or e-mail. The panel shows them. */
 export const codes = table<{ id: number; account: string; event: string; code: string; until: number }>('codes')
 
 export const sendCode = (account: string, event: string) => {
@@ -10,7 +10,7 @@ export const sendCode = (account: string, event: string) => {
   return null
 }
 
-/** Refuses anything but the last code of this account and event. */
+/** Accepts only the latest code for this account and event. */
 export function checkCode(account: string, event: string, typed: string | undefined) {
   const sent = codes.all.findLast(code => code.account === account && code.event === event)
   if (!sent || sent.code !== typed) return refuse('验证码不正确')
@@ -18,7 +18,7 @@ export function checkCode(account: string, event: string, typed: string | undefi
   return sent
 }
 
-/** Keys that work once: each stands for what its owner has proved. */
+/** One-time keys. Each records what its holder has proved, such as knowing the password. */
 const keys = table<{ id: string; proves: string; ref: string }>('keys')
 export const issueKey = (proves: string, ref: string | number) =>
   keys.add({ id: crypto.randomUUID(), proves, ref: String(ref) }).id

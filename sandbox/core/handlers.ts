@@ -1,24 +1,24 @@
 import type { Api, BusinessApi, Data, More, PageOf, Send } from '@/config/request'
 import type { Person } from './people'
 
-/** A host gets every field as text, however the app typed it: lists and records as JSON, `null` as empty text. */
+/** The host receives every field as a string: arrays and objects as JSON, `null` as an empty string. */
 export type Texts<S> = { [K in keyof S]: S[K] extends string | undefined ? S[K] : string }
 
 export interface Context {
-  /** Who asks. Reading it refuses a guest with 401. */
+  /** The logged-in caller. Reading it refuses a guest with 401. */
   readonly user: Person
-  /** Who asks, or undefined for a guest. */
+  /** The logged-in caller, or undefined for a guest. */
   readonly visitor: Person | undefined
   readonly token: string
   readonly headers: Headers
-  /** The app's test environment asks. */
+  /** Whether the call is for the test environment. */
   readonly test: boolean
-  /** Where this host is reached, as "http://127.0.0.1:4173". */
+  /** The host's own origin, such as "http://127.0.0.1:4173". */
   readonly origin: string
   readonly files: { name: string; type: string; bytes: Uint8Array }[]
 }
 
-/** A reply with more fields than `data`, or with a text beside a success. */
+/** A successful reply that has a `msg` or other fields beside `data`. */
 export class Envelope<E> {
   constructor(
     readonly data: Data<E>,
@@ -27,7 +27,7 @@ export class Envelope<E> {
 }
 
 type Handler<E> = (fields: Texts<Send<E>>, context: Context) => Data<E> | Envelope<E>
-/** What stands in for each action. They run in one go, so whatever they change is whole or, after a refusal before it, untouched. */
+/** The handler for each action. Handlers are synchronous, so a call that checks before it writes is atomic. */
 export type Handlers = { [A in keyof Api]: Handler<Api[A]> }
 export type BusinessHandlers = { [A in keyof BusinessApi]: Handler<BusinessApi[A]> }
 

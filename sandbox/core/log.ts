@@ -1,13 +1,13 @@
 import { memory } from './tables'
 
-/** One call to the host, one thing that the phone was asked, one message over the chat line. */
+/** One API call, device request or socket message. */
 export interface LogEntry {
   id: number
   at: number
   kind: 'api' | 'phone' | 'chat' | 'channel'
   what: string
   sent: unknown
-  /** Who sent it, as far as that is known. */
+  /** The sender, if known. */
   who?: string
   reply?: unknown
   headers?: Record<string, string>
@@ -20,12 +20,12 @@ const last = memory('last log entry', () => ({ id: 0 }))
 const secret = /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key/i
 const hidden = '••••'
 
-/** Nobody's password, code, token or signature stands in a log, also not within a text. */
+/** Masks passwords, codes, tokens and signatures for the log, also inside JSON strings and URLs. */
 export function masked(value: unknown, name = ''): unknown {
   if (Array.isArray(value)) return value.slice(0, 20).map(item => masked(item, name))
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, masked(inner, key)]))
-  // Small numbers are flags, and a reply's `code` says how it went.
+  // Small numbers are flags, and a numeric `code` is a reply's status.
   if (typeof value === 'number') return secret.test(name) && name !== 'code' && value > 999 ? hidden : value
   if (typeof value !== 'string' || !value) return value
   if (secret.test(name)) return hidden
@@ -33,16 +33,16 @@ export function masked(value: unknown, name = ''): unknown {
     try {
       return JSON.stringify(masked(JSON.parse(value)))
     } catch {}
-  // A shared link's `code` is for everybody.
+  // The `code` of a share link is public.
   return value.replace(/([\w-]+)=[^&#\s]+/g, (pair, key) =>
     key !== 'code' && secret.test(key) ? `${key}=${hidden}` : pair,
   )
 }
 
-/** Keeps it; what is only known later can be added to the returned entry. */
+/** Returns the stored entry, so that the reply can be added to it later. */
 export function addLogEntry(entry: Omit<LogEntry, 'id'>): LogEntry {
-  const kept = { ...entry, id: ++last().id }
-  log().push(kept)
+  const stored = { ...entry, id: ++last().id }
+  log().push(stored)
   if (log().length > 500) log().shift()
-  return kept
+  return stored
 }

@@ -2,15 +2,12 @@ import { memory, table } from './tables'
 import type { Person } from './people'
 import { refuse } from './refuse'
 
-/*
- * Who owns what, in whole cents (points and coins: in whole pieces). Money only ever moves, so that the books balance:
- * every change is a line in the ledger.
- */
+/* Balances are whole cents (points and coins: whole units). Every change is recorded in the ledger. */
 export type Currency = 'balance' | 'promotion' | 'coin' | 'points'
 const names: Record<Currency, string> = { balance: '能量余额', promotion: '能量收益', coin: '澄币', points: '积分' }
 const openingBalances: Record<Currency, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
 
-const balances = memory('purses', () => new Map<string, number>())
+const balances = memory('balances', () => new Map<string, number>())
 export const ledger = table<{ id: number; user: number; purse: Currency; amount: number; why: string; at: number }>(
   'ledger',
 )
@@ -18,7 +15,7 @@ export const ledger = table<{ id: number; user: number; purse: Currency; amount:
 export const balanceOf = ({ id, newcomer }: Person, purse: Currency) =>
   balances().get(`${purse} ${id}`) ?? (newcomer ? 0 : openingBalances[purse])
 
-/** Gives, or takes where the amount is negative; refuses what isn't there. */
+/** Credits an amount, or debits a negative one. Refuses an overdraft. */
 export function changeBalance(user: Person, purse: Currency, amount: number, why: string) {
   const left = balanceOf(user, purse) + amount
   if (left < 0) refuse(`${names[purse]}不足`)
@@ -34,22 +31,22 @@ interface Bill {
   id: number
   user: number
   amount: number
-  /** Which area waits for it, and for what. */
+  /** Selects the `whenPaid` callback, which receives `ref`. */
   kind: string
   ref: string
-  /** The provider. */
+  /** The payment provider. */
   by: string
   paid: boolean
 }
 export const bills = table<Bill>('bills')
-/** What happens once a bill of a kind is paid. Each area adds its own, as the file is read. */
+/** Callbacks for paid bills, by kind. Each area registers its own at import. */
 export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
 
-/** The text that the app hands to the payment window. */
+/** Creates a bill and returns the order string that the app passes to the payment provider. */
 export const openBill = (user: Person, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
   `bill=${bills.add({ user: user.id, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
 
-/** The provider's message that the money has arrived. It may come twice. */
+/** The provider's payment notification. It may arrive twice. */
 export function payBill(order: string) {
   const bill = bills.get(new URLSearchParams(order).get('bill') ?? '') ?? refuse('订单不存在')
   if (bill.paid) return

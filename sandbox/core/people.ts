@@ -8,23 +8,23 @@ export interface Person {
   email: string
   nickname: string
   avatar: string
-  /** Empty: none is set. */
+  /** Empty when none is set. */
   password: string
   payPassword: string
-  /** The district he chose; undefined: none yet. */
+  /** The chosen district's id; undefined until one is chosen. */
   region?: number
-  /** "son": a merchant's sub-account, and whose. */
+  /** "son": a merchant's sub-account; `master` is the merchant. */
   mode: '' | 'son'
   master?: number
-  /** Menu keys that are hidden for him. */
+  /** Menu keys hidden from this user. */
   disabled: string[]
-  /** Bound at WeChat as. */
+  /** The bound WeChat identity. */
   wechat?: string
-  /** The phone that gets his pushes. */
+  /** The push id of the user's phone. */
   pushId?: string
-  /** Registered today: he owns nothing yet. */
+  /** Newly registered, with empty balances. */
   newcomer?: boolean
-  /** An account from the old shop: before its next login it needs a number of its own. */
+  /** A legacy account that must bind a mobile number or e-mail address at its next login. */
   old?: boolean
 }
 
@@ -42,7 +42,7 @@ const person = (id: number, nickname: string, face: string, more: Partial<Person
   ...more,
 })
 
-/** The town's people; their passwords are 123456, their pay passwords 111111. */
+/** Users shared by all areas. Their password is 123456, their pay password 111111. */
 const commonPeople = () => [
   person(1, '山有木兮', 'woman-artist', { wechat: 'bound' }),
   person(2, '林间小鹿', 'deer'),
@@ -83,7 +83,7 @@ export const byAccount = (account: string) =>
   people.find(({ mobile, email }) => account && (account === mobile || account === email))
 export const byToken = (token: string) => people.get(logins.get(token)?.user)
 
-/** A new login, as the host's reply tells it to the app. */
+/** Creates a login and returns its record as the host sends it. */
 export function logIn(user: Person, origin = '') {
   const { id, nickname, mobile, email, mode } = user
   const token = `${id}-${crypto.randomUUID()}`
@@ -98,9 +98,9 @@ export function logOut(token: string) {
 /** Members pay less. */
 export const isMember = ({ id }: Person) => id !== 6
 
-/** The field that an account stands in. */
+/** Puts an account into the `email` or the `mobile` field. */
 export const accountField = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
-/** A new account starts without a name, a district and any password. */
+/** Creates a user with a generated nickname and no district or passwords. */
 export const registerUser = (account: string) => {
   const { id: _, ...row } = person(0, `用户${account.slice(-4)}`, 'seedling', {
     mobile: '',
@@ -112,14 +112,14 @@ export const registerUser = (account: string) => {
   })
   return people.add(row)
 }
-/** What others have of him stays, but nobody finds him or is him any more. */
+/** Anonymises a user and ends their logins. Rows that refer to them stay. */
 export function closeAccount(user: Person) {
   Object.assign(user, { mobile: '', email: '', password: '', payPassword: '', wechat: undefined })
   Object.assign(user, { nickname: '已注销用户', avatar: 'pic/bust-in-silhouette.png' })
   for (const login of logins.filter(login => login.user === user.id)) logins.remove(login)
 }
 
-/** The full address of a picture on the CDN. */
+/** The full URL of a picture on the CDN. */
 export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)
 
 export const checkPayPassword = (user: Person, typed: string | undefined) =>

@@ -2,22 +2,22 @@ import { table } from './tables'
 import { byToken, logIn, logOut } from './people'
 import { refuse } from './refuse'
 
-/** What the host shall answer, whatever is true: for trying out how the app bears it. */
+/** Forces an outcome for an action, to test how the app handles it. */
 export interface Preset {
   id: number
   /** As "goods/detail", or a chat call as "sendMessage"; empty: every action of the API host. */
   action: string
-  /** "silence": the call never arrives; "lost": it is done, but its answer gets lost. */
+  /** "silence": the request never arrives; "lost": it is carried out, but the reply never comes. */
   does: 'code' | 'http500' | 'http502' | 'noCode' | 'text' | 'delay' | 'silence' | 'lost'
   code: number
   msg: string
   ms: number
-  /** How many calls it is for; 0: until it is removed. */
+  /** How many calls it applies to; 0: until it is removed. */
   times: number
 }
 export const presets = table<Preset>('presets')
 
-/** What the panel offers. */
+/** The outcomes offered in the panel. */
 export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = {
   'Refused, with a text': { does: 'code', msg: '操作失败' },
   '401: log in again': { does: 'code', code: 401, msg: '请先登录' },
@@ -34,7 +34,7 @@ export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = 
   'Done, but no JSON': { does: 'text' },
 }
 
-/** The preset for a call, one use less. */
+/** Finds the preset for a call and counts one use. */
 export function takePreset(action: string, { mustBeNamed = false } = {}) {
   const found = presets.find(preset =>
     preset.action ? preset.action.toLowerCase() === action.toLowerCase() : !mustBeNamed,
@@ -43,7 +43,7 @@ export function takePreset(action: string, { mustBeNamed = false } = {}) {
   return found
 }
 
-/** The preset refusal; 10014 brings a new token, and the old one is worth nothing any more. */
+/** Refuses as the preset says. Code 10014 issues a new token and invalidates the old one. */
 export function refuseAs({ code, msg }: Preset, token: string) {
   if (code !== 10014) return refuse(msg, code)
   const user = byToken(token)

@@ -1,4 +1,4 @@
-/** Ends a handler with a reply that isn't 200. */
+/** Thrown by a handler to reply with a code other than 200. */
 export class Refusal extends Error {
   constructor(
     readonly msg: string,

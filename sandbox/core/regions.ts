@@ -18,7 +18,7 @@ const inner = (list: Record<string, string>, start: string) =>
       pinyin: pinyin(name[0]!, { toneType: 'none' })[0]!.toUpperCase(),
     }))
 
-/** The regions under one; level 1 are the provinces. */
+/** The child regions of `parent`. Level 1 lists the provinces. */
 export const regionsUnder = (parent: string, level: number): Region[] =>
   inner(levels[level - 1] ?? {}, level === 1 ? '' : parent.slice(0, 2 * (level - 1)) || 'none')
 
@@ -27,10 +27,10 @@ const districts = new Map(
     .toReversed()
     .map(([id, name]) => [name, Number(id)]),
 )
-/** The id of a district, by its name; the first of several that share it. */
+/** A district's id by its name; the first, if several share the name. */
 export const area = (name: string) => districts.get(name)!
 
-/** Province, city and district of a district. */
+/** The names of a district's province, city and the district itself. */
 export const regionPath = (district: number) =>
   [
     province_list[`${String(district).slice(0, 2)}0000`],

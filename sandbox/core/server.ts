@@ -9,7 +9,7 @@ import { refuse, Refusal } from './refuse'
 
 const never = () => new Promise<never>(() => {})
 
-/** Makes the API host out of what stands in for each action. */
+/** Builds the API host from the action handlers. */
 export function apiHost(handlers: Handlers, business: BusinessHandlers) {
   const lower = (all: object) => new Map(Object.entries(all).map(([action, run]) => [action.toLowerCase(), run]))
   const bases = { api: lower(handlers), business: lower(business) }
@@ -83,7 +83,7 @@ function run(handle: () => unknown) {
   }
 }
 
-/** Every field as text, from the address and from whatever kind of body. */
+/** Reads all fields as strings, from the query and from any kind of body. */
 async function read(call: Call) {
   const fields: Record<string, string> = { ...call.req.query() }
   const files: Context['files'] = []

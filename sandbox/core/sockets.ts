@@ -2,15 +2,18 @@ import * as chat from '../services/chat/service'
 import { addLogEntry } from './log'
 import { phoneEndpoint } from '../services/phone'
 
-/** A websocket's other end: the browser's, or a test's. */
+/** The client of a websocket: a browser or a test. */
 export interface Connection {
-  /** The path that was called, as "/im". */
+  /** The socket's path, such as "/im". */
   path: string
   send(frame: unknown): void
 }
 
-/** What answers on each path. Lines outlive an edit, so nothing of this file is kept in them. */
-const endpoints: Record<string, { receive(line: Connection, frame: any): unknown; closed?(line: Connection): void }> = {
+/** The handler for each path. Connections outlive a hot reload, so they must hold no reference to this module. */
+const endpoints: Record<
+  string,
+  { receive(connection: Connection, frame: any): unknown; closed?(connection: Connection): void }
+> = {
   '/im': chat,
   '/channel': {
     receive: (_, frame) =>
@@ -19,5 +22,6 @@ const endpoints: Record<string, { receive(line: Connection, frame: any): unknown
   '/phone': phoneEndpoint,
 }
 
-export const receive = (line: Connection, text: string) => endpoints[line.path]?.receive(line, JSON.parse(text))
-export const closed = (line: Connection) => endpoints[line.path]?.closed?.(line)
+export const receive = (connection: Connection, text: string) =>
+  endpoints[connection.path]?.receive(connection, JSON.parse(text))
+export const closed = (connection: Connection) => endpoints[connection.path]?.closed?.(connection)

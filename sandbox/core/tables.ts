@@ -1,8 +1,8 @@
-// What the town remembers. This file imports no other of the sandbox, so it survives an edit of all others.
+// All sandbox state. This file imports no other sandbox module, so the state survives their hot reloads.
 const state = new Map<string, unknown>()
 const declared = new Set<string>()
 
-/** One thing to remember: made at first use, kept from then on. */
+/** A named piece of state, created on first use. */
 export function memory<T>(name: string, make: () => T) {
   // The dev server evaluates an edited file again, so a second declaration is only a fault in the tests.
   if (declared.has(name) && import.meta.env.MODE === 'test')
@@ -14,24 +14,24 @@ export function memory<T>(name: string, make: () => T) {
   }
 }
 
-/** Back to the first morning: tests start here. */
+/** Drops all state, so that everything is seeded again. Every test starts with this. */
 export const resetState = () => state.clear()
 
 type Id = string | number
 
-/** Rows with an `id`. Ids are compared as texts, since that is how they arrive. */
+/** A table of rows with an `id`. Ids are compared as strings, since requests carry them as strings. */
 export function table<Row extends { id: Id }>(name: string, seed: () => Row[] = () => []) {
   const rows = memory(name, seed)
   const last = memory(`${name}: last id`, () => ({ id: Math.max(0, ...rows().map(row => Number(row.id) || 0)) }))
   return {
-    /** The living list: change a row and it is changed. */
+    /** The stored rows themselves: changing one changes the table. */
     get all() {
       return rows()
     },
     get: (id: Id | undefined) => rows().find(row => String(row.id) === String(id)),
     find: (fits: (row: Row) => unknown) => rows().find(fits),
     filter: (fits: (row: Row) => unknown) => rows().filter(fits),
-    /** Gives the new row its id, unless it brings one. */
+    /** Assigns the next id unless the row has one. */
     add(row: Omit<Row, 'id'> & { id?: Row['id'] }): Row {
       const id = row.id ?? ++last().id
       const added = { ...row, id } as Row

@@ -114,7 +114,7 @@ describe('the panel', () => {
   test('it gives money, and says what is refused', async () => {
     resetState()
     const give = (amount: string) =>
-      submit('act', { '/': JSON.stringify(['Purses', 1, 'Give']), amount, purse: '能量余额' })
+      submit('act', { '/': JSON.stringify(['Balances', 1, 'Give']), amount, purse: '能量余额' })
     const before = balanceOf(people.get(1)!, 'balance')
     expect((await give('12.34')).status).toBe(200)
     expect(await (await give('-99999')).text()).toBe('能量余额不足')

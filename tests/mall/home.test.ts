@@ -130,7 +130,7 @@ describe('the start picture', () => {
 
   test('covers the home tab until the user skips it', async () => {
     const { tap, see, gone } = await start(undefined, stored)
-    homeSettings().greets = true
+    homeSettings().hasStartPicture = true
     await see('跳过')
     await gone('本地')
     await tap('跳过')

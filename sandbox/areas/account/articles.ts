@@ -4,20 +4,20 @@ import { autoAnswers } from '../../services/phone/cards'
 import { refuse } from '../../core/refuse'
 import { verification } from './verification'
 
-/** As an editor sends it: without the line breaks that only its source has. */
+/** Removes the source file's line breaks, since a rich-text editor would not send them. */
 const oneLine = (html: string) =>
   html.replace(/(>?)\s*\n\s*(<?)/g, (_, end: string, start: string) => end + (end || start ? '' : ' ') + start)
 
-/** Texts from files, by their names; each starts with its title. */
+/** Parses article files. The file name is the article's `mark`, and each file starts with a `<title>`. */
 export const texts = (files: Record<string, string>) =>
   Object.entries(files).map(([path, text], at) => {
     const [, title = '', content = ''] = /^<title>(.*?)<\/title>\s*(.*)$/s.exec(text)!
     return { id: at + 1, mark: /(\w+)\.html$/.exec(path)![1]!, title, content: oneLine(content) }
   })
 
-const kept = texts(import.meta.glob<string>('./texts/*.html', { query: '?raw', import: 'default', eager: true }))
+const articles = texts(import.meta.glob<string>('./texts/*.html', { query: '?raw', import: 'default', eager: true }))
 export const findArticle = ({ id, title, mark }: { id?: string; title?: string; mark?: string }) =>
-  kept.find(article => article.mark === mark || String(article.id) === id || article.title === title) ??
+  articles.find(article => article.mark === mark || String(article.id) === id || article.title === title) ??
   refuse('文章不存在')
 
 autoAnswers.advertisingId = (_, { id }) => `5d0c9e7a-${String(id).padStart(4, '0')}`

@@ -3,9 +3,9 @@ import type { Handlers } from '../../core/handlers'
 import { byAccount, logIn, accountField, people, registerUser } from '../../core/people'
 import { refuse } from '../../core/refuse'
 
-const goodPassword = (text: string) => /^.{6,18}$/.test(text) || refuse('密码为6到18位')
+const checkPassword = (text: string) => /^.{6,18}$/.test(text) || refuse('密码为6到18位')
 
-/** Only who may use a code gets one. */
+/** Sends a verification code, unless the account can't use one for this event. */
 function codeFor(account: string, event: string) {
   const owner = byAccount(account)
   if (event === 'resetpwd' && !owner) refuse('该账号尚未注册')
@@ -22,7 +22,7 @@ export const loginActions = {
     const known = byAccount(account)
     if (old && known && known !== old) refuse('该账号已被其他用户使用')
     if (key?.proves === 'wechat' && known?.wechat) refuse('该账号已绑定其他微信')
-    if (!(old ?? known)?.password) goodPassword(password ?? refuse('新用户请先设置密码', 10009))
+    if (!(old ?? known)?.password) checkPassword(password ?? refuse('新用户请先设置密码', 10009))
     const user = old ?? known ?? registerUser(account)
     user.password ||= password!
     if (old) Object.assign(old, { old: false, ...accountField(account) })
@@ -42,7 +42,7 @@ export const loginActions = {
   },
   'User/resetpwd': ({ mobile: account, captcha, newpassword }) => {
     checkCode(account, 'resetpwd', captcha)
-    goodPassword(newpassword)
+    checkPassword(newpassword)
     const user = byAccount(account) ?? refuse('该账号尚未注册')
     user.password = newpassword
     return null

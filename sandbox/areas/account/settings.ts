@@ -8,7 +8,7 @@ import { logOut, people, picture, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 
-/** What a user tells about himself and wants, besides what the login needs. */
+/** Profile fields and preferences that the login doesn't need. */
 interface Profile {
   id: number
   gender: 0 | 1 | 2
@@ -26,7 +26,7 @@ const changes: Record<string, (user: Person, value: string) => void> = {
   img_key: (user, value) => (user.avatar = uploadedPath(value, user)),
 }
 
-/** What the app's maker offers. */
+/** The newest released app version. */
 export const release = memory('release', () => ({ newest: '2.2.60' }))
 
 export const settingsActions = {
@@ -52,7 +52,7 @@ export const settingsActions = {
     logOut(token)
     return null
   },
-  // The phone names itself: its login may be over.
+  // Identified by push id, not by token: the login may have ended already.
   'getui/unbind': ({ cid }) => {
     for (const person of people.filter(({ pushId }) => cid && pushId === cid)) person.pushId = undefined
     return null
@@ -78,7 +78,7 @@ export const settingsActions = {
   },
 } satisfies Partial<Handlers>
 
-/** The shop that each merchant chose last. */
+/** Each merchant's last selected shop. */
 const chosen = memory(
   'chosen shops',
   () => new Map([1, 3, 4].map(id => [id, shops.find(shop => shop.owner === id)!.id])),

@@ -10,8 +10,8 @@ import { profileOf } from './settings'
 
 const accountOf = (user: Person) => user.mobile || user.email
 
-/** Only who has proved his password and the new account may change to it. */
-function mayChange(user: Person, account: string, event: string, code: string, check_passwd: string) {
+/** Changing the mobile number or e-mail address needs a password check and a code sent to the new one. */
+function checkAccountChange(user: Person, account: string, event: string, code: string, check_passwd: string) {
   const key = findKey(check_passwd, 'password')
   if (key.ref !== String(user.id)) refuse('操作已失效，请返回重试')
   if (byAccount(account)) refuse('该账号已被使用')
@@ -21,12 +21,15 @@ function mayChange(user: Person, account: string, event: string, code: string, c
 
 const closingRules = (user: Person) => {
   const staff = people.filter(({ master }) => master === user.id)
-  const purse = (name: string, cents: number) => ({ title: `${name} ${yuan(cents)} 元`, is_ok: cents === 0 })
+  const balanceRule = (name: string, cents: number) => ({ title: `${name} ${yuan(cents)} 元`, is_ok: cents === 0 })
   return [
     {
       title: '1、注销后，账户内剩余的资产将无法找回',
       is_ok: true,
-      children: [purse('能量余额', balanceOf(user, 'balance')), purse('能量收益', balanceOf(user, 'promotion'))],
+      children: [
+        balanceRule('能量余额', balanceOf(user, 'balance')),
+        balanceRule('能量收益', balanceOf(user, 'promotion')),
+      ],
     },
     {
       title: '2、名下店铺没有在用的子账号',
@@ -82,13 +85,13 @@ export const userActions = {
     return { check_passwd: issueKey('password', user.id) }
   },
   'user/changemobile': ({ mobile, code, check_passwd, unbind_wechat }, { user }) => {
-    mayChange(user, mobile, 'changemobile', code, check_passwd)
+    checkAccountChange(user, mobile, 'changemobile', code, check_passwd)
     user.mobile = mobile
     if (unbind_wechat === '1') user.wechat = undefined
     return null
   },
   'user/changeemail': ({ email, code, check_passwd, unbind_wechat }, { user }) => {
-    mayChange(user, email, 'changeemail', code, check_passwd)
+    checkAccountChange(user, email, 'changeemail', code, check_passwd)
     user.email = email
     if (unbind_wechat === '1') user.wechat = undefined
     return null

@@ -3,7 +3,7 @@ import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 
-/** What staff mark as used by scanning it; `staff` may. */
+/** A voucher that is redeemed by scanning. `staff` lists the users allowed to redeem it. */
 interface Voucher {
   id: string | number
   staff: number[]

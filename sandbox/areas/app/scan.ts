@@ -3,7 +3,7 @@ import { people } from '../../core/people'
 import { refuse } from '../../core/refuse'
 
 /**
- * What a QR code says to the host: as "live?live_id=3" behind "/web/outside?qrcode=", or as the JSON of a card,
+ * Parses a QR code: either "live?live_id=3" (the value of "/web/outside?qrcode=") or a card's JSON,
  * {"s":"user","id":3}.
  */
 function read(qrcode: string): { source: string; params: Record<string, string> } {
@@ -22,7 +22,7 @@ export const scanActions = {
     if (found.source === 'user' && !people.get(found.params.id)) refuse('用户不存在')
     return found
   },
-  /** A share code is what was shared, its id and who shared it, and may end in more, as JSON. */
+  /** A share code is "source-id-sharer", optionally followed by "-" and extra JSON. */
   'share/bind': ({ share_code }) => {
     const [, source = '', source_key = '', sharer, ext = '{}'] = /^(\w+)-(.+?)-(\d+)(?:-(.+))?$/.exec(share_code) ?? []
     if (!people.get(sharer)) refuse('分享码无效')

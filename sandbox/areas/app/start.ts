@@ -1,7 +1,7 @@
 import type { Handlers } from '../../core/handlers'
 import { hostConfig } from '../mall/home'
 
-/** What the app asks as it starts. */
+/** Actions that the app calls at launch. */
 export const startActions = {
   'user/systemViewUpdate': () => null,
   'index/config': (_, { origin }) => ({

@@ -4,7 +4,7 @@ import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
 import { keepFile } from '../../services/cdn'
 
-/** Pictures by the key that their upload gave. */
+/** Uploaded pictures, by the key that the upload returned. */
 const uploads = table<{ id: string; path: string; owner: number }>('uploads')
 
 /** The CDN path of a picture that this user has uploaded; any other key is refused. */

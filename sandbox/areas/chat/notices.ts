@@ -9,14 +9,14 @@ interface Notice {
   title: string
   content: string
   created_at: string
-  /** Empty: he hasn't read it. */
+  /** Empty while unread. */
   read_at: string
 }
 
 const at = (daysAgo: number) =>
   new Date(Date.now() - daysAgo * 86_400_000 + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
-/** What the host tells each user. */
+/** System notices for each user. */
 export const notices = table<Notice>('notices', () =>
   people.all.flatMap(({ id: user }) => [
     {

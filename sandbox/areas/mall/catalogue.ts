@@ -1,17 +1,20 @@
-/** What a shop sells: name, emoji (the main picture first), category, price for members and for others in yuan, number sold, description. */
+/**
+ * One product: title, emoji (main picture first), category, member price and regular price in yuan, number sold,
+ * description.
+ */
 export type Entry = [string, string, string, number, number, number, string, Extra?]
 interface Extra {
-  /** Group → value → what it costs more. */
+  /** Spec group → value → surcharge in yuan. */
   specs?: Record<string, Record<string, number>>
-  /** Ids of the values, in their order, where they matter. */
+  /** Explicit value ids, in order, where they matter. */
   valueIds?: number[]
-  /** A combination that doesn't exist, and one that is sold out: its values with "/" between. */
+  /** A combination that doesn't exist (`missing`) or is sold out (`soldOut`), as values joined by "/". */
   missing?: string
   soldOut?: string
   points?: number
 }
 
-/** By where it is sold and by shop. A line each, so that it reads as a price list. */
+/** Products by sales channel and shop. One line each, so that it reads as a price list. */
 // prettier-ignore
 export const catalogue: Record<'mall' | 'integral' | 'daili', Record<string, Entry[]>> = {
   mall: {

@@ -15,7 +15,7 @@ import { skuFields, specGroups } from './skus'
 const favourite = (user: Person | undefined, one: Goods) =>
   favourites.find(row => row.user === user?.id && row.goods === one.id)
 
-/** What is said of everything in one department: labels, a service text and parameters. */
+/** Tags, service text and attributes shared by all goods of a top-level category. */
 const departments: Record<string, { tags: string[]; service: string; attributes: Record<string, string> }> = {
   食品生鲜: {
     tags: ['坏单包赔', '产地直发', '48小时发货'],
@@ -53,7 +53,7 @@ const freights = ({ notTo, freight }: Goods) =>
     }
   })
 
-/** As merchants write it: words with line breaks, and pictures. */
+/** HTML as merchants write it: text with raw line breaks, and pictures. */
 const description = ({ title, about, pictures }: Goods, origin: string) => `
 <p><strong>${title}</strong></p>
 <p>${about.replace('，', '，\n')}</p>
@@ -63,7 +63,7 @@ ${pictures.map(path => `<p><img src="${picture(path, origin)}" width="640" heigh
 
 function record(one: Goods, user: Person | undefined, origin: string): GoodsRecord {
   const shop = shops.get(one.shop)!
-  const shelf = goods.filter(other => other.shop === one.shop)
+  const shopGoods = goods.filter(other => other.shop === one.shop)
   const { price, fullPrice, points } = cheapest(one)
   const { tags, service, attributes } = departmentOf(one)
   return {
@@ -106,8 +106,8 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       shop_id: shop.id,
       shop_name: shop.name,
       shop_headimage: picture(shop.picture, origin),
-      shop_goods_num: shelf.length,
-      shop_sales_sort: shelf.reduce((sum, { sold }) => sum + sold, 0),
+      shop_goods_num: shopGoods.length,
+      shop_sales_sort: shopGoods.reduce((sum, { sold }) => sum + sold, 0),
       shop_user_id: shop.owner,
     },
     freight_list: freights(one),

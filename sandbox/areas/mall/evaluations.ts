@@ -19,7 +19,7 @@ interface Row {
   reply: string
 }
 
-/** What buyers say of a department's goods, and what they say of anything. */
+/** Review texts by top-level category. `anyOpinions` covers the other categories. */
 const opinions: Record<string, string[]> = {
   食品生鲜: [
     '很新鲜，打开箱子就闻到香味了，家里老人孩子都抢着吃。',
@@ -63,12 +63,12 @@ const replies = [
   '',
 ]
 
-/** The more it sells, the more is said; some have no evaluation yet. */
+/** The more it sells, the more is texts; some have no evaluation yet. */
 export const evaluations = table<Row>('evaluations', () => {
   let id = 0
   return goods.all.flatMap((one, at) => {
     const department = categories.get(categories.get(one.category)!.parent)!.name
-    const said = opinions[department] ?? anyOpinions
+    const texts = opinions[department] ?? anyOpinions
     const owner = shops.get(one.shop)!.owner
     const buyers = people.filter(
       person => isCommonPerson(person) && person.mobile && person.id !== owner && person.mode !== 'son',
@@ -79,7 +79,7 @@ export const evaluations = table<Row>('evaluations', () => {
       user: buyers[(at + i) % buyers.length]!.id,
       at: Date.now() - (i * 31 + (at % 20)) * hour,
       star: i % 7 === 6 ? 4 : 5,
-      text: said[(at + i) % said.length]! + endings[(at * 3 + i) % endings.length]!,
+      text: texts[(at + i) % texts.length]! + endings[(at * 3 + i) % endings.length]!,
       pictures: i % 3 === 0 ? one.pictures.slice(0, 1 + (i % 4)) : [],
       reply: replies[(at + i) % replies.length]!,
     }))

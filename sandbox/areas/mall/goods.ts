@@ -3,12 +3,12 @@ import { refuse } from '../../core/refuse'
 import { catalogue, type Entry } from './catalogue'
 import { categories, shops } from './shops'
 
-/** One thing that lies on the shelf. Amounts in cents. */
+/** One purchasable variant. Amounts are in cents. */
 export interface Sku {
   id: number
-  /** One value of each choice, by its id, in their order. */
+  /** The id of one value from each spec group, in group order. */
   values: number[]
-  /** For members. */
+  /** The member price. */
   price: number
   fullPrice: number
   points: number
@@ -17,21 +17,21 @@ export interface Sku {
 }
 export interface Goods {
   id: number
-  /** Where it is sold: in the mall, for points, or to business partners. */
+  /** The sales channel: the mall, the points shop or the partners' zone. */
   source: keyof typeof catalogue
   shop: number
   category: number
   title: string
   about: string
-  /** The main one first. */
+  /** The main picture comes first. */
   pictures: string[]
   specs: { name: string; values: { id: number; text: string }[] }[]
-  /** Without specifications it is one. */
+  /** Goods without specs have exactly one SKU. */
   skus: Sku[]
   sold: number
-  /** In cents; 0: the shop pays it. */
+  /** In cents; 0 is free shipping. */
   freight: number
-  /** Provinces that it isn't sent to. */
+  /** Provinces that it isn't shipped to. */
   notTo: string[]
 }
 
@@ -94,20 +94,20 @@ export const goods = table<Goods>('goods', () => {
 /** For seeds: ids shift whenever the catalogue grows. */
 export const goodsNamed = (word: string) => goods.find(({ title }) => title.includes(word))!
 
-/** What a buyer took; without an id it is the first. */
+/** The SKU with this id, or the first one when no id is given. */
 export const skuOf = ({ skus }: Goods, id: string | number | undefined) =>
   Number(id) ? (skus.find(sku => sku.id === Number(id)) ?? refuse('商品规格不存在')) : skus[0]!
 /** The chosen values as text: "雾灰 39码". */
 export const skuName = (line: { goods: Goods; sku: Sku }) =>
   line.goods.specs.map(({ values }, i) => values.find(({ id }) => id === line.sku.values[i])?.text).join(' ')
-/** The price that lists show. */
+/** The cheapest SKU, whose price lists show. */
 export const cheapest = ({ skus }: Goods) => skus.reduce((least, sku) => (sku.price < least.price ? sku : least))
 
 interface Line {
   sku: Sku
   count: number
 }
-/** Takes all lines from the shelf, or none. */
+/** Deducts the stock for all lines, or for none. */
 export function takeStock(lines: Line[]) {
   if (!lines.every(({ count }) => Number.isInteger(count) && count > 0)) refuse('购买数量需为正整数')
   for (const { sku, count } of lines) sku.stock -= count

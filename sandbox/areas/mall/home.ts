@@ -7,12 +7,12 @@ import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
 import { categories } from './shops'
 
-/** What the people who run the shop can change from one day to the next. */
-export const homeSettings = memory('shop window', () => ({ theme: '', greets: false }))
+/** Home tab settings that the operator can change. */
+export const homeSettings = memory('home settings', () => ({ theme: '', hasStartPicture: false }))
 
 export const hostConfig = (origin: string) => ({
   theme: homeSettings().theme,
-  start_ad_image: homeSettings().greets ? picture(startPicture, origin) : null,
+  start_ad_image: homeSettings().hasStartPicture ? picture(startPicture, origin) : null,
 })
 
 const menu = [
@@ -61,7 +61,7 @@ documents.set('stories/tea.html', {
 <p>第二天早上，这锅茶装进白瓷罐，写上日期和山头的名字。您喝到的那一杯，就是这样来的。</p></html>`,
 })
 
-/* ---- what waits for single users ---- */
+/* ---- notices for individual users ---- */
 
 const day = (ago: number) => new Date(Date.now() - ago * 86_400_000 + 8 * 3_600_000).toISOString()
 const popups = table<NonNullable<HomeNotices['last_popup']> & { user: number; read: boolean }>('popups', () => [

@@ -1,9 +1,9 @@
 import { icons as emoji } from '@iconify-json/fluent-emoji'
 import { documents, emojiPictures } from '../../services/cdn'
 
-/* What the CDN has for the home tab: banners, the pictures of cards and notices, and the landscapes of the second page. */
+/* CDN pictures for the home tab: banners, cards, notices and the landscapes of the second page. */
 
-const keep = (path: string, width: number, height: number, content: string) => {
+const addPicture = (path: string, width: number, height: number, content: string) => {
   documents.set(path, {
     type: 'image/png',
     text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif">${content}</svg>`,
@@ -12,11 +12,11 @@ const keep = (path: string, width: number, height: number, content: string) => {
 }
 const icon = (name: string, x: number, y: number, side: number, more = '') =>
   `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32" ${more}>${emoji.icons[name]!.body}</svg>`
-const fade = (id: string, stops: string[], more = 'x2="0" y2="1"') =>
+const gradient = (id: string, stops: string[], more = 'x2="0" y2="1"') =>
   `<linearGradient id="${id}" ${more}>${stops.map((colour, i) => `<stop offset="${i / (stops.length - 1)}" stop-color="${colour}"/>`).join('')}</linearGradient>`
 
-/** The same every time, and without a pattern. */
-const chance = (seed: number) => {
+/** A repeatable pseudo-random number between 0 and 1. */
+const random = (seed: number) => {
   const x = Math.sin(seed * 127.1) * 43758.5453
   return x - Math.floor(x)
 }
@@ -24,11 +24,11 @@ const chance = (seed: number) => {
 /* ---- banners and cards ---- */
 
 const banner = (name: string, [from, to]: string[], [title, text, button]: string[], [large, ...small]: string[]) =>
-  keep(
+  addPicture(
     `banner/${name}.png`,
     1098,
     450,
-    `<defs>${fade('g', [from!, to!], 'x2="1" y2="0.6"')}</defs><rect width="1098" height="450" fill="url(#g)"/>
+    `<defs>${gradient('g', [from!, to!], 'x2="1" y2="0.6"')}</defs><rect width="1098" height="450" fill="url(#g)"/>
     <g fill="#fff"><circle cx="880" cy="200" r="300" opacity=".09"/><circle cx="880" cy="200" r="200" opacity=".12"/>
     <path opacity=".1" d="M0 450V370q150-90 300-30t320 10 478-60v160z"/>
     <text x="62" y="150" font-size="68" font-weight="700">${title}</text><text x="64" y="222" font-size="36" opacity=".9">${text}</text></g>
@@ -96,30 +96,30 @@ emojiPictures.set('zozive_daz/static/story.png', 'sunrise-over-mountains?bare')
 
 /* ---- notices ---- */
 
-keep(
+addPicture(
   'zozive_daz/static/base/signing.png',
   600,
   680,
-  `<defs>${fade('g', ['#fff', '#fff1e6'])}${fade('b', ['#f2613f', '#e8442e'], 'x2="1"')}</defs>
+  `<defs>${gradient('g', ['#fff', '#fff1e6'])}${gradient('b', ['#f2613f', '#e8442e'], 'x2="1"')}</defs>
   <rect width="600" height="680" rx="36" fill="url(#g)"/>${icon('memo', 170, 60, 260)}
   <g text-anchor="middle"><text x="300" y="400" font-size="44" font-weight="700" fill="#1f2329">您有一份合约待签署</text>
   <text x="300" y="462" font-size="28" fill="#8a8f99">签署后即可享受合伙人权益</text>
   <rect x="110" y="530" width="380" height="92" rx="46" fill="url(#b)"/><text x="300" y="589" font-size="34" font-weight="600" fill="#fff">去签署</text></g>`,
 )
-keep(
+addPicture(
   'zozive_daz/static/report/ticketToast3.png',
   600,
   720,
-  `<defs>${fade('g', ['#fff6e0', '#ffdca8'])}</defs>
+  `<defs>${gradient('g', ['#fff6e0', '#ffdca8'])}</defs>
   <path fill="url(#g)" d="M0 126a36 36 0 0 1 36-36h528a36 36 0 0 1 36 36v350a30 30 0 0 0 0 60v148a36 36 0 0 1-36 36H36a36 36 0 0 1-36-36V536a30 30 0 0 0 0-60z"/>
   <path stroke="#e9b877" stroke-width="3" stroke-dasharray="10 10" d="M48 506h504"/>${icon('airplane-departure', 200, 0, 200)}`,
 )
-keep(
+addPicture(
   'zozive_daz/static/report/ticketToast4.png',
   600,
   720,
   Array.from({ length: 34 }, (_, i) => {
-    const [x, y, turn] = [chance(i) * 600, chance(i + 50) ** 2 * 620, chance(i + 90) * 180]
+    const [x, y, turn] = [random(i) * 600, random(i + 50) ** 2 * 620, random(i + 90) * 180]
     const colour = ['#e8442e', '#f6c956', '#5bb98c', '#6f9cf0'][i % 4]
     return `<rect x="${x.toFixed()}" y="${y.toFixed()}" width="9" height="20" rx="3" fill="${colour}" opacity=".8" transform="rotate(${turn.toFixed()} ${x.toFixed()} ${y.toFixed()})"/>`
   }).join(''),
@@ -127,12 +127,12 @@ keep(
 
 /* ---- landscapes ---- */
 
-/** A range of hills whose foot is lost in the mist. */
+/** A range of hills that fades into mist at its foot. */
 function hills(i: number, y: number, height: number, colour: string, mist: string) {
   const points = Array.from({ length: 51 }, (_, at) => {
     const x = at * 15
     const up = [310, 140, 57].reduce(
-      (sum, wave, k) => sum + Math.sin(x / (wave / 3) + chance(i * 7 + k) * 6) / 2 ** k,
+      (sum, wave, k) => sum + Math.sin(x / (wave / 3) + random(i * 7 + k) * 6) / 2 ** k,
       0,
     )
     return `${x} ${(y - (height * (up + 1.75)) / 3.5).toFixed(1)}`
@@ -143,19 +143,19 @@ function hills(i: number, y: number, height: number, colour: string, mist: strin
 interface Scene {
   sky: string[]
   light: { x: number; y: number; r: number; colour: string }
-  /** From the far ones to the near ones. */
+  /** Colours of the hill ranges, from far to near. */
   ranges: string[]
   mist: string
   stars?: number
 }
 const landscape = (name: string, { sky, light, ranges, mist, stars = 0 }: Scene, over = '') =>
-  keep(
+  addPicture(
     `second/${name}.png`,
     750,
     1624,
-    `<defs>${fade('sky', sky)}<radialGradient id="glow"><stop stop-color="${light.colour}" stop-opacity=".55"/><stop offset="1" stop-color="${light.colour}" stop-opacity="0"/></radialGradient></defs>
+    `<defs>${gradient('sky', sky)}<radialGradient id="glow"><stop stop-color="${light.colour}" stop-opacity=".55"/><stop offset="1" stop-color="${light.colour}" stop-opacity="0"/></radialGradient></defs>
     <rect width="750" height="1624" fill="url(#sky)"/>
-    ${Array.from({ length: stars }, (_, i) => `<circle cx="${(chance(i + 3) * 750).toFixed()}" cy="${(chance(i + 300) * 800).toFixed()}" r="${(0.8 + chance(i + 600) * 1.8).toFixed(1)}" fill="#fff" opacity="${(0.3 + chance(i) * 0.6).toFixed(1)}"/>`).join('')}
+    ${Array.from({ length: stars }, (_, i) => `<circle cx="${(random(i + 3) * 750).toFixed()}" cy="${(random(i + 300) * 800).toFixed()}" r="${(0.8 + random(i + 600) * 1.8).toFixed(1)}" fill="#fff" opacity="${(0.3 + random(i) * 0.6).toFixed(1)}"/>`).join('')}
     <circle cx="${light.x}" cy="${light.y}" r="${light.r * 5}" fill="url(#glow)"/><circle cx="${light.x}" cy="${light.y}" r="${light.r}" fill="${light.colour}"/>
     ${ranges.map((colour, i) => hills(i + name.length, 800 + i * 150, 330 - i * 40, colour, ranges[i + 1] ? mist : colour)).join('')}${over}`,
   )

@@ -7,7 +7,7 @@ import { cheapest, goods, type Goods } from './goods'
 
 emojiPictures.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
 
-/** A goods as the lists of the mall show it. */
+/** Goods as a row of the mall's lists. */
 export function mallRow(one: Goods, origin: string): MallGoods {
   const { price, fullPrice } = cheapest(one)
   return {
@@ -40,13 +40,13 @@ function search(source: Goods['source'], { keyword = '', order, desc }: Partial<
   return sortGoods(found, order, desc)
 }
 
-/** Neighbours in the catalogue are alike; a guess mixes them, each time in the same way, so that pages don't repeat. */
-const mixed = (all: Goods[]) => all.toSorted((a, b) => ((a.id * 37) % 101) - ((b.id * 37) % 101))
+/** Shuffles similar neighbours apart. The order is fixed, so that pages never repeat a row. */
+const shuffled = (all: Goods[]) => all.toSorted((a, b) => ((a.id * 37) % 101) - ((b.id * 37) % 101))
 
 export const goodsLists = {
   'index/guess_you_like_it': ({ page }, { origin }) =>
     pageOf(
-      mixed(goods.filter(({ source }) => source === 'mall')).map(one => mallRow(one, origin)),
+      shuffled(goods.filter(({ source }) => source === 'mall')).map(one => mallRow(one, origin)),
       page,
     ),
   'goods/integralIndex': (fields, { origin }) =>

@@ -7,7 +7,7 @@ import { refuse } from '../../core/refuse'
 import { goods } from './goods'
 import type { Shop } from './shops'
 
-/** Coupons that a shop gives to whoever takes one; amounts in yuan. */
+/** Coupons that anybody can claim from a shop. Amounts are in yuan. */
 const offers = table<{ id: number; shop: number; amount: number; from: number; days: number }>('offers', () =>
   [
     [1, 5, 59, 10],

@@ -2,9 +2,9 @@ import { action, type PanelCard } from '../../core/panel/card'
 import { release } from '../account/settings'
 import { homeSettings } from './home'
 
-const looks = ['in colour', 'gray'] as const
+const themes = ['in colour', 'gray'] as const
 
-/** What the people who run the shop decide about its first page. */
+/** The operator's settings for the home tab. */
 export const homeCard: PanelCard = {
   title: 'Home tab',
   rows: () => {
@@ -13,14 +13,16 @@ export const homeCard: PanelCard = {
       {
         id: 'theme',
         title: 'Theme',
-        text: shown.theme || looks[0],
-        actions: looks.map(look => action(look, () => (shown.theme = look === 'gray' ? look : ''))),
+        text: shown.theme || themes[0],
+        actions: themes.map(look => action(look, () => (shown.theme = look === 'gray' ? look : ''))),
       },
       {
         id: 'start',
         title: 'Start picture',
-        text: shown.greets ? 'greets at every start' : 'none',
-        actions: [action(shown.greets ? 'Withdraw' : 'Greet', () => (shown.greets = !shown.greets))],
+        text: shown.hasStartPicture ? 'shown at every start' : 'none',
+        actions: [
+          action(shown.hasStartPicture ? 'Withdraw' : 'Show', () => (shown.hasStartPicture = !shown.hasStartPicture)),
+        ],
       },
       {
         id: 'version',

@@ -3,9 +3,9 @@ import { table } from '../../core/tables'
 export interface Shop {
   id: number
   name: string
-  /** Who owns it, of the town's people. */
+  /** The owner's user id. */
   owner: number
-  /** 1: sells online; 2: a place to go to. */
+  /** 1: online shop; 2: local shop. */
   type: 1 | 2
   picture: string
   star: string
@@ -36,7 +36,7 @@ export const shops = table<Shop>('shops', () => [
 export interface Category {
   id: number
   name: string
-  /** 0: it stands at the top. */
+  /** 0 for a top-level category. */
   parent: number
   picture: string
 }

@@ -60,10 +60,10 @@ function row(order: OrderRecord, origin: string): OrderRow {
     integral_amount: order.points,
     is_delay: order.status === 2 && !isService(order) && !order.extended ? 1 : 0,
     is_refund: isRefundable(order) ? 1 : 0,
-    can_update_address: mayMove(order) ? 1 : 0,
+    can_update_address: canChangeAddress(order) ? 1 : 0,
   }
 }
-const mayMove = (order: OrderRecord) => order.status < 2 && !order.moved && !isService(order)
+const canChangeAddress = (order: OrderRecord) => order.status < 2 && !order.moved && !isService(order)
 
 const payers: Record<string, string> = {
   balance: '能量余额',
@@ -88,7 +88,7 @@ function detail(order: OrderRecord, origin: string): Order {
     order_id: order.id,
     summary_id: order.id,
     source: order.source,
-    can_update_address: mayMove(order) ? 1 : 0,
+    can_update_address: canChangeAddress(order) ? 1 : 0,
     receive_info: { name: order.to.name, phone: order.to.phone, full_address: order.to.address },
     shop: { shop_id: shop.id, shop_name: shop.name, shop_phone: people.get(shop.owner)!.mobile },
     goods_arr: order.lines.map(line => ({
@@ -122,8 +122,8 @@ function detail(order: OrderRecord, origin: string): Order {
   }
 }
 
-/** "order" names all orders of one purchase, "order_info" a single one. */
-function due(user: Person, kind: string, id: string) {
+/** The unpaid orders that a payment covers: all of a purchase for kind "order", a single one for "order_info". */
+function unpaidOrders(user: Person, kind: string, id: string) {
   const found = allOrders(user).filter(order => String(kind === 'order' ? order.main : order.id) === id)
   if (!found.length) refuse('订单不存在')
   const unpaid = found.filter(({ status }) => status === 0)
@@ -168,11 +168,11 @@ const remind = change([1], '卖家已发货', () => {})
 
 export const orderActions = {
   'order/canPayType': ({ table, order_id }, { user }) => {
-    due(user, table, order_id)
+    unpaidOrders(user, table, order_id)
     return { can_pay_type: ['wechat', 'alipay', 'balance', 'promotion'] }
   },
   'order/orderPay': ({ pay_type, main_orderid, table, pay_password }, { user }) => {
-    const unpaid = due(user, table, main_orderid)
+    const unpaid = unpaidOrders(user, table, main_orderid)
     const amount = unpaid.reduce((sum, order) => sum + toPay(order), 0)
     if (pay_type === 'wxpay' || pay_type === 'alipay') {
       if (!amount) refuse('订单无需支付')

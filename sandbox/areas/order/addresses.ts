@@ -11,7 +11,7 @@ interface Row {
   user: number
   name: string
   phone: string
-  /** Or its city, or only its province: more isn't asked for. */
+  /** A district code, or a city or province code where no more was given. */
   district: number
   street: string
   isDefault: boolean
@@ -47,13 +47,13 @@ const addresses = table<Row>('addresses', () => [
   row(25, 1, '阿依古丽', '13900000025', '伊宁市', '喀赞其街道解放路6号'),
 ])
 
-/** Province, city and district; empty below what the code names. */
+/** Province, city and district of a region code. Levels below the code's own are empty. */
 const levels = (code: number) =>
   regionPath(code).map((name, i) => {
     const size = [10000, 100, 1][i]!
     return name ? { id: Math.floor(code / size) * size, name } : ''
   })
-/** The smallest region that was sent. */
+/** The most specific region among the ids sent. */
 export function smallestRegion(...ids: (string | undefined)[]) {
   const code = Number(ids.findLast(id => Number(id) > 0))
   return regionPath(code)[0] ? code : refuse('请选择所在地区')
@@ -81,7 +81,7 @@ const mine = (user: Person) =>
 const own = (user: Person, id: string | undefined) =>
   mine(user).find(one => String(one.id) === id) ?? refuse('收货地址不存在')
 
-/** The one that was chosen, else the first that fits; undefined: he has none. */
+/** The chosen address, or else the default one. Undefined when the user has none. */
 export const deliverTo = (user: Person, id: string | undefined) =>
   id ? mine(user).find(one => String(one.id) === id) : mine(user)[0]
 
@@ -90,7 +90,7 @@ function setDefault(one: Row) {
 }
 
 type Form = Record<'name' | 'phone' | 'province' | 'city' | 'district' | 'address' | 'is_default', string>
-function filled({ name, phone, province, city, district, address, is_default }: Partial<Form>) {
+function parseForm({ name, phone, province, city, district, address, is_default }: Partial<Form>) {
   if (!name || !phone || !address) refuse('请填写完整的收货信息')
   if (!/^1\d{10}$/.test(phone!.trim())) refuse('手机号码格式错误')
   return {
@@ -122,14 +122,14 @@ export const addressActions = {
     return null
   },
   'user_address/store': (form, { user }) => {
-    const added = addresses.add({ user: user.id, ...filled(form) })
+    const added = addresses.add({ user: user.id, ...parseForm(form) })
     if (added.isDefault || mine(user).length === 1) setDefault(added)
     return null
   },
   'user_address/edit': ({ id, ...form }, { user }) => {
     const one = own(user, id)
     if (form.name !== undefined) {
-      Object.assign(one, filled(form))
+      Object.assign(one, parseForm(form))
       if (one.isDefault) setDefault(one)
     }
     const { raw_address, area_name, ...rest } = addressRecord(one)

@@ -14,7 +14,7 @@ import { deliverTo, addressRecord } from './addresses'
 import { orders, type OrderLine } from './orders'
 import { warehouse } from './warehouse'
 
-/** A priced snapshot: what the buyer saw is what he orders. It can become an order once. */
+/** Priced snapshots, so that the buyer orders exactly what was shown. Each can be submitted once. */
 const previews = table<{ id: string; user: number; source: string; priced: Priced; used: boolean }>('previews')
 type Priced = ReturnType<typeof price>
 
@@ -57,7 +57,7 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
   const fitting = forPoints || fromStock ? [] : couponsFor(user, cash)
   const chosen = sent.coupon_user_id ? fitting.find(({ id }) => String(id) === sent.coupon_user_id) : fitting[0]
   const discount = chosen ? discountOf(chosen, cash) : 0
-  /** Partners buy in their zone themselves, and what somebody owns he may have sent. */
+  /** Only partners order partner goods themselves, unless the goods come from the buyer's own warehouse. */
   const byTutor = lines.some(line => line.goods.source === 'daili') && user.id !== 3 && !fromStock
   const fromCart = sent.buy_type === 'cart'
   return { parcels, cash, to, fitting, coupon: chosen, discount, stocked, mayTake, fromStock, byTutor, fromCart }
@@ -132,13 +132,13 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
     )
   snapshot.used = true
   if (coupon) useCoupon(coupon.id, true)
-  const said = new Map(
+  const buyerMessages = new Map(
     (JSON.parse(messages) as { shop_id: number; message: string }[]).map(one => [one.shop_id, one.message]),
   )
   const main = 80000 + previews.all.indexOf(snapshot)
   let left = discount
   const made = parcels.map((parcel, i) => {
-    // Each shop bears its share of the coupon; the last one bears what rounding left over.
+    // The discount is split between the shops by amount; the last one takes the rounding remainder.
     const share = i === parcels.length - 1 ? left : Math.floor((discount * parcel.cash) / cash)
     left -= share
     return orders.add({
@@ -155,7 +155,7 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
       points: parcel.points,
       coupon: i === 0 ? coupon?.id : undefined,
       to: { name: to.name, phone: to.phone, address: addressRecord(to).address },
-      message: said.get(parcel.shop.id) ?? '',
+      message: buyerMessages.get(parcel.shop.id) ?? '',
       paidBy: '',
       madeAt: Date.now(),
     })
@@ -165,12 +165,12 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
 }
 
 function deliver(user: Person, sent: Record<'csg_id' | 'goods_count' | 'pay_password', string>) {
-  const shelf =
+  const stockRow =
     warehouse.find(one => one.user === user.id && String(one.id) === sent.csg_id) ?? refuse('云仓商品不存在')
   const count = Number(sent.goods_count)
   checkPayPassword(user, sent.pay_password)
-  if (!(count > 0 && count <= shelf.count)) refuse('云仓库存不足')
-  shelf.count -= count
+  if (!(count > 0 && count <= stockRow.count)) refuse('云仓库存不足')
+  stockRow.count -= count
   return null
 }
 

@@ -3,14 +3,14 @@ import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
 
-interface Held {
+interface UserCoupon {
   id: number
   user: number
   name: string
-  /** 0 takes an amount off, 1 leaves a share of the price, 2 pays it all. */
+  /** 0: a fixed amount off; 1: `value` is the percentage still paid; 2: free of charge. */
   type: 0 | 1 | 2
   value: number
-  /** The amount from which it may be used, in yuan. */
+  /** The minimum order amount, in yuan. */
   from: number
   until: string
   used: boolean
@@ -18,16 +18,16 @@ interface Held {
   useType: number
 }
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
-const held = (
+const userCoupon = (
   id: number,
   user: number,
   name: string,
-  type: Held['type'],
+  type: UserCoupon['type'],
   value: number,
   from: number,
   days: number,
-  more: Partial<Held> = {},
-): Held => ({
+  more: Partial<UserCoupon> = {},
+): UserCoupon => ({
   id,
   user,
   name,
@@ -41,31 +41,31 @@ const held = (
   ...more,
 })
 
-export const coupons = table<Held>('coupons', () => [
-  held(1, 1, '满199减30', 0, 30, 199, 30),
-  held(2, 1, '新人立减5元', 0, 5, 0, 7, { give: true }),
-  held(3, 1, '会员85折', 1, 85, 99, 15),
-  held(4, 1, '国庆满减', 0, 20, 100, -60),
-  held(5, 1, '春茶节现金券', 0, 10, 50, 20, { used: true }),
-  held(6, 2, '满99减10', 0, 10, 99, 12),
-  held(7, 4, '生日免单券', 2, 0, 0, 9),
+export const coupons = table<UserCoupon>('coupons', () => [
+  userCoupon(1, 1, '满199减30', 0, 30, 199, 30),
+  userCoupon(2, 1, '新人立减5元', 0, 5, 0, 7, { give: true }),
+  userCoupon(3, 1, '会员85折', 1, 85, 99, 15),
+  userCoupon(4, 1, '国庆满减', 0, 20, 100, -60),
+  userCoupon(5, 1, '春茶节现金券', 0, 10, 50, 20, { used: true }),
+  userCoupon(6, 2, '满99减10', 0, 10, 99, 12),
+  userCoupon(7, 4, '生日免单券', 2, 0, 0, 9),
   ...['早茶', '鲜果', '晚风', '周末', '粮油', '手作', '出游', '家居', '老友'].map((name, i) =>
-    held(8 + i, 1, `${name}立减券`, 0, 1 + (i % 4), 20 + i, 5 + i * 3),
+    userCoupon(8 + i, 1, `${name}立减券`, 0, 1 + (i % 4), 20 + i, 5 + i * 3),
   ),
-  held(17, 1, '研学营报名立减50元', 0, 50, 0, 45, { useType: 4, give: true }),
-  held(18, 1, '社群活动8折券', 1, 80, 0, 25, { useType: 4 }),
-  held(19, 1, '茶山一日游免单券', 2, 0, 0, 60, { useType: 4, give: true }),
-  held(20, 1, '周年庆9折券', 1, 90, 0, 10, { used: true }),
-  held(21, 1, '试吃免单券', 2, 0, 0, -12, { give: true }),
+  userCoupon(17, 1, '研学营报名立减50元', 0, 50, 0, 45, { useType: 4, give: true }),
+  userCoupon(18, 1, '社群活动8折券', 1, 80, 0, 25, { useType: 4 }),
+  userCoupon(19, 1, '茶山一日游免单券', 2, 0, 0, 60, { useType: 4, give: true }),
+  userCoupon(20, 1, '周年庆9折券', 1, 90, 0, 10, { used: true }),
+  userCoupon(21, 1, '试吃免单券', 2, 0, 0, -12, { give: true }),
 ])
 
-const expired = ({ until }: Held) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
-export const isUnused = (one: Held) => !one.used && !expired(one)
+const expired = ({ until }: UserCoupon) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
+export const isUnused = (one: UserCoupon) => !one.used && !expired(one)
 
-/** What a coupon takes off an amount in cents. */
-export const discountOf = ({ type, value }: Held, cash: number) =>
+/** A coupon's discount on an amount, in cents. */
+export const discountOf = ({ type, value }: UserCoupon, cash: number) =>
   Math.min(cash, [value * 100, Math.round((cash * (100 - value)) / 100), cash][type]!)
-/** Those that may be used for an amount, the best first. */
+/** The coupons usable for an amount, largest discount first. */
 export const couponsFor = (user: Person, cash: number) =>
   coupons
     .filter(one => one.user === user.id && isUnused(one) && one.useType !== 4 && one.from * 100 <= cash)
@@ -76,22 +76,22 @@ export function useCoupon(id: number, used: boolean) {
 }
 
 export function giveCoupon(user: Person, name: string, value: number, from: number, days: number) {
-  const { id: _, ...coupon } = held(0, user.id, name, 0, value, from, days)
+  const { id: _, ...coupon } = userCoupon(0, user.id, name, 0, value, from, days)
   coupons.add(coupon)
 }
 
-const row = ({ id, until, name, type, value, from, give, useType }: Held): Coupon => ({
+const row = ({ id, until, name, type, value, from, give, useType }: UserCoupon): Coupon => ({
   id,
   end_at: until,
   coupon_info: { name, type, type_value: value, doorsill_value: from, is_donate: give ? 1 : 0, use_type: useType },
 })
-const states: Record<string, (one: Held) => boolean> = {
+const states: Record<string, (one: UserCoupon) => boolean> = {
   0: isUnused,
   1: one => one.used,
   2: one => !one.used && expired(one),
 }
 
-export const couponActions = (fitting: (key: string) => Held[]) =>
+export const couponActions = (fitting: (key: string) => UserCoupon[]) =>
   ({
     'coupon/index': ({ status, order_key, use_type, page }, { user }) => {
       const found = order_key

@@ -5,7 +5,7 @@ import { day, minute } from '../../core/time'
 import { seededParcels } from './logistics/seed'
 import type { OrderLine, OrderRecord } from './orders'
 
-/** The story so far of an order in this state. */
+/** An order with timestamps and payment that fit its status. */
 function order(
   user: Person,
   id: number,
@@ -43,7 +43,7 @@ function order(
 }
 const line = (one: Goods, count = 1, sku = one.skus[0]!): OrderLine => ({ goods: one, sku, count, price: sku.price })
 
-/** What local shops sell is used up there. */
+/** An order line for a service that is redeemed at a local shop. */
 function service(shop: string, title: string, emoji: string, yuan: number) {
   const picture = `pic/${emoji}.png`
   const price = yuan * 100
@@ -63,7 +63,7 @@ function service(shop: string, title: string, emoji: string, yuan: number) {
   })
 }
 
-/** The shopper has some of every kind; one account has a thousand, to scroll through. */
+/** The shopper has orders of every kind; user 9 has a thousand, for scroll tests. */
 export function firstOrders(): OrderRecord[] {
   const shopper = people.get(1)!
   const from = (source: Goods['source']) => goods.filter(one => one.source === source)

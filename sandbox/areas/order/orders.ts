@@ -12,7 +12,7 @@ export interface OrderLine {
   goods: Goods
   sku: Sku
   count: number
-  /** For one piece, in cents. */
+  /** The unit price, in cents. */
   price: number
 }
 
@@ -23,14 +23,14 @@ export interface OrderParcel {
   line: number
 }
 
-/** What one shop sends to one buyer; a purchase from two shops makes two. Amounts in cents. */
+/** One shop's order. A purchase from two shops creates two, with the same `main`. Amounts are in cents. */
 export interface OrderRecord {
   id: number
   main: number
   user: number
   shop: number
   source: string
-  /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 evaluated; 0 → 5 by cancelling or by its deadline; a full refund closes it too. */
+  /** 0 unpaid → 1 paid → 2 shipped → 3 received → 4 reviewed; 5 closed: cancelled, past its deadline or fully refunded. */
   status: 0 | 1 | 2 | 3 | 4 | 5
   /** 1 while the merchant has to decide on a refund, 2 from his agreement on, else 0. */
   refund: number
@@ -51,15 +51,15 @@ export interface OrderRecord {
   shippedAt?: number
   /** Left out: a shipped order travels in one parcel. */
   parcels?: OrderParcel[]
-  /** He has moved it to another address, which he may once. */
+  /** The address has been changed, which is allowed once. */
   moved?: boolean
   extended?: boolean
   hidden?: boolean
-  /** To be paid when it is used up. */
+  /** Paid at the shop, when it is redeemed. */
   atShop?: boolean
-  /** The partner's application that it was bought by. */
+  /** The id of the partner's purchase application. */
   application?: number
-  /** Sent from a partner's stock. */
+  /** Shipped from a partner's warehouse. */
   fromWarehouse?: boolean
 }
 
@@ -74,7 +74,7 @@ export const isRefundable = ({ status, atShop, refund }: OrderRecord) =>
 
 export const orders = table<OrderRecord>('orders', firstOrders)
 
-/** Whose deadline has passed is closed before anybody looks. */
+/** The user's orders, newest first. Closes unpaid ones that are past their deadline. */
 export function allOrders(user: Person) {
   const mine = orders.filter(order => order.user === user.id && !order.hidden)
   for (const order of mine) if (order.status === 0 && deadline(order) < Date.now()) close(order)
@@ -83,21 +83,21 @@ export function allOrders(user: Person) {
 export const ownOrder = (user: Person, id: string | undefined) =>
   allOrders(user).find(order => String(order.id) === id) ?? refuse('订单不存在')
 
-/** Nothing was paid: stock and coupon go back. */
+/** Closes an unpaid order and returns its stock and coupon. */
 export function close(order: OrderRecord) {
   order.status = 5
   returnStock(order.lines)
   if (order.coupon) useCoupon(order.coupon, false)
 }
 
-/** The money has come, from wherever. */
+/** Marks an order as paid, by any method. */
 export function markPaid(order: OrderRecord, by: string) {
   order.status = 1
   order.paidBy = by
   order.paidAt = Date.now()
 }
 
-/** Takes what the orders cost from a purse, and the points that they cost; all or nothing. */
+/** Deducts the orders' amount from a balance, and their points: both or neither. */
 export function payFrom(user: Person, purse: Currency | undefined, due: OrderRecord[]) {
   const points = due.reduce((sum, order) => sum + order.points, 0)
   const amount = due.reduce((sum, order) => sum + toPay(order), 0)
@@ -112,7 +112,7 @@ export function payFrom(user: Person, purse: Currency | undefined, due: OrderRec
 }
 
 export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!
-/** Used up in a local shop, instead of sent. */
+/** Whether the order is redeemed at a local shop rather than shipped. */
 export const isService = (order: OrderRecord) => shopOf(order).type === 2
 
 const statusTexts = [
@@ -126,7 +126,7 @@ const statusTexts = [
 export const statusText = (order: OrderRecord) =>
   isService(order) && [1, 2].includes(order.status) ? '等待到店消费' : statusTexts[order.status]!
 
-/** The merchant sends the goods, or has given the service. */
+/** The merchant ships the goods or redeems the service. */
 export function fulfil(order: OrderRecord) {
   if (order.status !== 1 && !(order.status === 2 && isService(order))) refuse('订单不是待发货状态')
   if (order.refund === 1) refuse('订单退款中，请先处理退款')

@@ -5,7 +5,7 @@ import { deadline, fulfil, isService, orders, shopOf } from './orders'
 
 const lastMinute = (order: Parameters<typeof deadline>[0]) => (order.madeAt -= deadline(order) - Date.now() - minute)
 
-/** The merchants at work, and the clock that runs ahead for who hasn't paid. */
+/** Lets a tester ship paid orders and bring an unpaid order's deadline forward. */
 export const merchantCard: PanelCard = {
   title: 'Merchants',
   rows: () =>

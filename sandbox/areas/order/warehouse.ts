@@ -1,7 +1,7 @@
 import { goods } from '../mall/goods'
 import { table } from '../../core/tables'
 
-/** What partners have bought into stock, to be sent out piece by piece. */
+/** Stock that partners have bought and ship out piece by piece. */
 export const warehouse = table<{ id: number; user: number; store: number; sku: number; count: number }>(
   'warehouse',
   () => {

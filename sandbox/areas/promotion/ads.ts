@@ -4,45 +4,45 @@ import { documents } from '../../services/cdn'
 import type { Handlers } from '../../core/handlers'
 import { picture } from '../../core/people'
 
-/* ---- what the CDN has for sharing: grounds of the posters, and the pictures of two dialogs ---- */
+/* ---- CDN pictures for sharing: poster backgrounds and the pictures of two dialogs ---- */
 
 const icon = (name: string, x: number, y: number, side: number) =>
   `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emoji.icons[name]!.body}</svg>`
 const text = (words: string, x: number, y: number, size: number, more = '') =>
   `<text x="${x}" y="${y}" font-size="${size}" ${more}>${words}</text>`
 
-const keep = (path: string, width: number, height: number, content: string) =>
+const addPicture = (path: string, width: number, height: number, content: string) =>
   documents.set(path, {
     type: 'image/svg+xml',
     text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" fill="#fff">${content}</svg>`,
   })
 
-/** Two colours, and light that falls in from the corners. */
-const ground = (from: string, to: string) =>
+/** A two-colour gradient with light circles in the corners. */
+const background = (from: string, to: string) =>
   `<defs><linearGradient id="g" x2=".6" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
   <rect width="100%" height="100%" fill="url(#g)"/>
   <circle cx="100%" cy="0" r="240" fill-opacity=".1"/><circle cx="100%" cy="0" r="150" fill-opacity=".1"/>
   <circle cx="0" cy="78%" r="200" fill-opacity=".07"/>`
 
-keep('common/qrcode/qrcode_bg_goods.png', 630, 1020, ground('#f2714f', '#d9341f'))
-keep('common/qrcode/qrcode_bg_shop.png', 630, 1020, ground('#f0883e', '#d9461f'))
-keep('common/qrcode/qrcode_bg_user.png', 630, 820, ground('#f2714f', '#c92a1c'))
-keep(
+addPicture('common/qrcode/qrcode_bg_goods.png', 630, 1020, background('#f2714f', '#d9341f'))
+addPicture('common/qrcode/qrcode_bg_shop.png', 630, 1020, background('#f0883e', '#d9461f'))
+addPicture('common/qrcode/qrcode_bg_user.png', 630, 820, background('#f2714f', '#c92a1c'))
+addPicture(
   'cxsj/update.png',
   308,
   168,
   `<defs><clipPath id="c"><path d="M0 40a16 16 0 0 1 16-16h276a16 16 0 0 1 16 16v128H0z"/></clipPath></defs>
-  <g clip-path="url(#c)">${ground('#f58a5e', '#e8442e')}<path d="M0 150c60-26 110 4 160-8s100-20 148 0v26H0z"/></g>
+  <g clip-path="url(#c)">${background('#f58a5e', '#e8442e')}<path d="M0 150c60-26 110 4 160-8s100-20 148 0v26H0z"/></g>
   ${icon('rocket', 192, 0, 104)}${text('发现新版本', 24, 76, 26, 'font-weight="600"')}`,
 )
-keep(
+addPicture(
   'zozive_daz/static/sharemenu/qrcode.png',
   144,
   144,
   `<svg viewBox="0 0 24 24" color="#3d4450">${lines.icons['qr-code-line']!.body}</svg>`,
 )
 
-/* ---- the invitation posters; below 560 the app puts the code ---- */
+/* ---- invitation posters; the app draws the QR code below y = 560 ---- */
 
 const invitations = [
   ['#f58a5e', '#d9341f', 'shopping-bags', '逛一逛 有惊喜', '好物会员价，邻里都在买'],
@@ -52,11 +52,11 @@ const invitations = [
   ['#b58ae8', '#6a3fb0', 'party-popper', '周末活动 等你来', '读书、采茶、徒步，带上家人'],
 ].map(([from, to, drawing, title, line], i) => {
   const path = `invitation/${i + 1}.png`
-  keep(
+  addPicture(
     path,
     460,
     816,
-    `${ground(from!, to!)}${text('澄岫视界', 36, 64, 22, 'fill-opacity=".85"')}
+    `${background(from!, to!)}${text('澄岫视界', 36, 64, 22, 'fill-opacity=".85"')}
     ${text(title!, 36, 136, 42, 'font-weight="700"')}${text(line!, 36, 178, 21, 'fill-opacity=".9"')}${icon(drawing!, 90, 236, 280)}`,
   )
   return path

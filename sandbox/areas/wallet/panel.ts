@@ -8,7 +8,7 @@ const inCents = (purse: Currency) => purse === 'balance' || purse === 'promotion
 const shown = (purse: Currency, amount: number) => (inCents(purse) ? `¥${yuan(amount)}` : String(amount))
 
 export const balancesCard: PanelCard = {
-  title: 'Purses',
+  title: 'Balances',
   rows: () =>
     people.all.map(person => ({
       id: person.id,

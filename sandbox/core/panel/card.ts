@@ -1,4 +1,7 @@
-/** A button of a row. With fields it is a little form; a list is a choice. What `run` refuses is shown to the tester. */
+/**
+ * A button in a row. With `fields` it is a small form, where an array becomes a select. A refusal from `run` is shown
+ * to the tester.
+ */
 export interface Action {
   label: string
   fields: Record<string, string | readonly string[]>
@@ -14,12 +17,12 @@ export interface Row {
   id: string | number
   title: string
   text?: string
-  /** On the CDN, as "pic/honey-pot.png". */
+  /** A CDN path, such as "pic/honey-pot.png". */
   picture?: string
   actions?: Action[]
 }
 
-/** What an area lets a tester see and do: the merchant who ships, the other player, the clock that runs ahead. */
+/** An area's card in the panel. It lets a tester act as the other party, such as the merchant, or move a deadline. */
 export interface PanelCard {
   title: string
   rows(): Row[]

@@ -30,7 +30,7 @@ const page = (origin: string) =>
           <h1>澄岫视界 <small>Sandbox</small></h1>
           <p>Everybody and everything outside the phone.</p>
           <a href="#pages">All pages</a>
-          <a href="/sandbox/pieces">Shared pieces of screen</a>
+          <a href="/sandbox/pieces">Component gallery</a>
         </header>
         <main>
           <div>
@@ -62,7 +62,7 @@ const page = (origin: string) =>
       </body>
     </html>`
 
-/** Every shared piece of screen with its states, side by side. */
+/** The gallery: every shared component in its states, side by side. */
 const pieces = () =>
   html`<!doctype html>
     <title>Pieces · 澄岫视界</title>
@@ -93,8 +93,8 @@ const pieces = () =>
       )}
     </main>`
 
-/** What the panel's forms do. A refusal is told. */
-const does: Record<string, (form: Record<string, string>) => unknown> = {
+/** Handlers for the panel's forms. A refusal is shown to the tester. */
+const formHandlers: Record<string, (form: Record<string, string>) => unknown> = {
   preset: addPreset,
   forget: ({ id }) => presets.remove(presets.get(id)!),
   phone: setPhone,
@@ -122,11 +122,11 @@ export const panel = new Hono()
   })
   .get('/sandbox/log/:id', call => {
     const entry = log().find(({ id }) => id === Number(call.req.param('id')))
-    return entry ? call.html(entryBody(entry)) : call.text('It is forgotten', 404)
+    return entry ? call.html(entryBody(entry)) : call.text('This entry is no longer in the log', 404)
   })
   .post('/sandbox/do/:what', async call => {
     try {
-      await does[call.req.param('what')]?.((await call.req.parseBody()) as Record<string, string>)
+      await formHandlers[call.req.param('what')]?.((await call.req.parseBody()) as Record<string, string>)
       return call.text('')
     } catch (error) {
       if (error instanceof Refusal) return call.text(error.msg, 400)

@@ -3,12 +3,12 @@ import { log, type LogEntry } from '../log'
 import { select, time } from './parts'
 import { outcomes, presets, type Preset } from '../presets'
 
-/* ---- what happened ---- */
+/* ---- request log ---- */
 
 const json = (value: unknown) => JSON.stringify(value, null, 2) ?? '–'
 
-/** How it went, in a word. */
-function end({ kind, reply }: LogEntry) {
+/** The outcome of a log entry, in short. */
+function outcomeLabel({ kind, reply }: LogEntry) {
   if (kind !== 'api')
     return html`<i>${reply === undefined ? '' : typeof reply === 'string' ? reply : JSON.stringify(reply)}</i>`
   if (!reply) return html`<i class="bad">no answer</i>`
@@ -20,18 +20,18 @@ const entryRow = (entry: LogEntry) =>
   html`<details class="entry" id="entry${entry.id}">
     <summary>
       <time>${time(entry.at)}</time> <i class="kind ${entry.kind}">${entry.kind}</i> <b>${entry.what}</b>
-      <span>${entry.who}</span> ${end(entry)} <small>${entry.ms !== undefined && `${entry.ms} ms`}</small>
+      <span>${entry.who}</span> ${outcomeLabel(entry)} <small>${entry.ms !== undefined && `${entry.ms} ms`}</small>
     </summary>
     <div></div>
   </details>`
 
-/** Headers that every browser sends alike say nothing. */
-const telling = (headers: Record<string, string>) =>
+/** Drops the headers that every browser sends. */
+const relevantHeaders = (headers: Record<string, string>) =>
   Object.fromEntries(
     Object.entries(headers).filter(([name]) => !/^(sec-|accept|connection|host|origin|content-length)/.test(name)),
   )
 
-/** What unfolds. */
+/** The expanded view of a log entry. */
 export const entryBody = ({ sent, headers, reply }: LogEntry) => html`
   <h3>Sent</h3>
   <pre>${json(sent)}</pre>
@@ -40,7 +40,7 @@ export const entryBody = ({ sent, headers, reply }: LogEntry) => html`
   ${
     headers &&
     html`<h3>Headers</h3>
-      <pre>${json(telling(headers))}</pre>`
+      <pre>${json(relevantHeaders(headers))}</pre>`
   }
 `
 
@@ -51,7 +51,7 @@ export function logPart(find: string) {
   ${!found.length && html`<p class="empty">${wanted ? 'Nothing like that.' : 'Open a phone, and its requests show here.'}</p>`}`
 }
 
-/* ---- what shall happen ---- */
+/* ---- presets ---- */
 
 const presetRow = ({ id, action, does, code, msg, ms, times }: Preset) =>
   html`<form class="row" data-do="forget">

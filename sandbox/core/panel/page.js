@@ -3,7 +3,7 @@ const drawn = {}
 const touched = new WeakMap()
 const partOf = element => element.closest('[data-part]')
 
-/** Nothing changes under the hands of who types. */
+/** A section isn't redrawn while somebody is typing in it. */
 const isBusy = part => part.contains(document.activeElement) || Date.now() - (touched.get(part) ?? 0) < 20_000
 
 async function refresh(now) {
@@ -30,21 +30,21 @@ function draw(part, html) {
   if (scrollTop) part.scrollTop = scrollTop + part.scrollHeight - scrollHeight
 }
 
-let quiet
-function say(text, failed) {
+let messageTimer
+function showMessage(text, failed) {
   const box = document.querySelector('output')
   box.textContent = text
   box.className = failed ? 'bad' : ''
-  clearTimeout(quiet)
-  quiet = setTimeout(() => (box.textContent = ''), 4000)
+  clearTimeout(messageTimer)
+  messageTimer = setTimeout(() => (box.textContent = ''), 4000)
 }
 
 async function send(form, body = new URLSearchParams(new FormData(form))) {
   const reply = await fetch(`/sandbox/do/${form.dataset.do}`, { method: 'POST', body })
   const part = partOf(form)
   touched.delete(part)
-  if (!reply.ok) say(reply.status === 400 ? await reply.text() : `It failed (${reply.status})`, true)
-  else if (!('atOnce' in form.dataset)) say('Done')
+  if (!reply.ok) showMessage(reply.status === 400 ? await reply.text() : `It failed (${reply.status})`, true)
+  else if (!('atOnce' in form.dataset)) showMessage('Done')
   await refresh(part)
 }
 

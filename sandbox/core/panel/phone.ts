@@ -6,7 +6,7 @@ import { phoneOf, tabsOf, sendToPhone } from '../../services/phone'
 import { simulations, type Simulation } from '../../services/phone/cards'
 import { refuse } from '../refuse'
 
-const protectedThings: Record<PermissionName, string> = {
+const permissionLabels: Record<PermissionName, string> = {
   'android.permission.CAMERA': 'Camera',
   'android.permission.READ_EXTERNAL_STORAGE': 'Read the album',
   'android.permission.WRITE_EXTERNAL_STORAGE': 'Save to the album',
@@ -33,7 +33,7 @@ export function phonePart(id: string) {
       <details id="may">
         <summary>What it may use</summary>
         <div class="fields">
-          ${Object.entries(protectedThings).map(
+          ${Object.entries(permissionLabels).map(
             ([name, text]) =>
               html`<label>
                 ${text}
@@ -72,7 +72,7 @@ export function phonePart(id: string) {
   `
 }
 
-/** One control at a time, so that what the phone's user decides meanwhile stays. */
+/** Changes one setting at a time, so that choices made on the phone meanwhile aren't overwritten. */
 export function setPhone({ id, name = '', value = '' }: Record<string, string>) {
   const phone = phoneOf(id!)
   const [what, of] = name.split(' ')

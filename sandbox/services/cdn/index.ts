@@ -3,42 +3,44 @@ import { renderAsync, type ResvgRenderOptions } from '@resvg/resvg-js'
 import { Hono } from 'hono'
 import { memory } from '../../core/tables'
 
-const kept = memory('files', () => new Map<string, { type: string; bytes: Uint8Array }>())
+const files = memory('files', () => new Map<string, { type: string; bytes: Uint8Array }>())
 
-/** Puts a file on the CDN and returns its path there. */
+/** Stores a file on the CDN and returns its path. */
 export function keepFile({ name, type, bytes }: { name: string; type: string; bytes: Uint8Array }, path?: string) {
-  const ending = /\.\w+$/.exec(name)?.[0] ?? `.${type.split('/')[1] ?? 'bin'}`
-  const where = path ?? `uploads/${kept().size + 1}${ending}`
-  kept().set(where, { type, bytes })
+  const extension = /\.\w+$/.exec(name)?.[0] ?? `.${type.split('/')[1] ?? 'bin'}`
+  const where = path ?? `uploads/${files().size + 1}${extension}`
+  files().set(where, { type, bytes })
   return where
 }
 
 const hue = (name: string) => [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7)
 
-/** A drawing on a soft ground whose colour follows its name: "honey-pot.png?h=40"; "?bare" leaves the ground out. */
+/** An emoji on a background whose hue derives from its name. "?h=40" sets the hue; "?bare" omits the background. */
 function draw(name: string, { h = String(hue(name)), bare }: Record<string, string>) {
   const icon = icons.icons[name] ?? icons.icons['framed-picture']!
-  const ground = `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="hsl(${h} 75% 95%)"/><stop offset="1" stop-color="hsl(${h} 60% 84%)"/></linearGradient></defs><path fill="url(#ground)" d="M0 0h64v64H0z"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${bare === undefined ? ground : ''}<svg ${bare === undefined ? 'x="12" y="12" width="40" height="40"' : ''} viewBox="0 0 ${icons.width ?? 32} ${icons.height ?? 32}">${icon.body}</svg></svg>`
+  const background = `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="hsl(${h} 75% 95%)"/><stop offset="1" stop-color="hsl(${h} 60% 84%)"/></linearGradient></defs><path fill="url(#ground)" d="M0 0h64v64H0z"/>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${bare === undefined ? background : ''}<svg ${bare === undefined ? 'x="12" y="12" width="40" height="40"' : ''} viewBox="0 0 ${icons.width ?? 32} ${icons.height ?? 32}">${icon.body}</svg></svg>`
 }
 
-const painted = memory('painted', () => new Map<string, Promise<Uint8Array<ArrayBuffer>>>())
-/** As pixels: a phone takes long over an emoji's shadows and lights, each time that it comes into sight. */
-function paint(svg: string, options?: ResvgRenderOptions) {
-  const paints = () => renderAsync(svg, options).then(image => new Uint8Array(image.asPng()))
-  if (!painted().has(svg)) painted().set(svg, paints())
-  return painted().get(svg)!
+const rasterCache = memory('painted', () => new Map<string, Promise<Uint8Array<ArrayBuffer>>>())
+/** Rasterises an SVG: phones are slow to draw an emoji's filters each time it scrolls into view. */
+function rasterise(svg: string, options?: ResvgRenderOptions) {
+  const render = () => renderAsync(svg, options).then(image => new Uint8Array(image.asPng()))
+  if (!rasterCache().has(svg)) rasterCache().set(svg, render())
+  return rasterCache().get(svg)!
 }
 
-/** Pictures of the CDN that the app names itself, and the emoji that stands for each, as "globe?bare". Areas add theirs. */
+/** CDN paths that the app hard-codes, mapped to the emoji to serve, such as "globe?bare". Areas add their own. */
 export const emojiPictures = new Map([['cxsj/20b7cd68f9e6b148700251e108e7015.png', 'building-construction']])
-/** Pages and lists that the app reads from the CDN, by path. Areas add theirs. An SVG of type "image/png" arrives as pixels. */
+/**
+ * Documents that the app reads from the CDN, by path. Areas add their own. An SVG of type "image/png" is rasterised.
+ */
 export const documents = new Map<string, { type: string; text: string }>()
 
 export const cdn = new Hono().get('/files/*', async call => {
   const path = decodeURIComponent(new URL(call.req.url).pathname.slice('/files/'.length))
   const headers = { 'cache-control': 'max-age=3600', 'access-control-allow-origin': '*' }
-  const file = kept().get(path)
+  const file = files().get(path)
   if (file)
     return call.body(file.bytes.slice().buffer, 200, {
       ...headers,
@@ -46,12 +48,12 @@ export const cdn = new Hono().get('/files/*', async call => {
     })
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)
-  if (document?.type === 'image/png') return call.body(await paint(document.text), 200, png)
+  if (document?.type === 'image/png') return call.body(await rasterise(document.text), 200, png)
   if (document) return call.body(document.text, 200, { 'content-type': `${document.type}; charset=utf-8` })
   if (!/\.(png|jpe?g|gif|webp)$/.test(path)) return call.notFound()
   const [name = '', more] = (emojiPictures.get(path) ?? /([\w-]+)\.\w+$/.exec(path)![1]!).split('?')
   const query = { ...Object.fromEntries(new URLSearchParams(more)), ...call.req.query() }
-  const width = query.bare === undefined ? 480 : 192 // without a ground it is an icon
+  const width = query.bare === undefined ? 480 : 192 // bare pictures are icons
   const options = { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } } as const
-  return call.body(await paint(draw(name, query), options), 200, png)
+  return call.body(await rasterise(draw(name, query), options), 200, png)
 })

@@ -1,14 +1,14 @@
 import { documents } from '.'
 
-/* What the CDN has for the user's own page: hills at dawn behind his name, and a ridge of gold on the card of his income. */
+/* CDN pictures for the "me" tab: the backgrounds of the header and of the income card. */
 
-const keep = (name: string, width: number, height: number, content: string) =>
+const addPicture = (name: string, width: number, height: number, content: string) =>
   documents.set(`zozive_daz/static/user/${name}.png`, {
     type: 'image/svg+xml',
     text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`,
   })
 
-keep(
+addPicture(
   'userBg1',
   750,
   560,
@@ -19,7 +19,7 @@ keep(
   <path d="M0 330q120-10 210-70t160 50q60 30 130-30t150 40q50 20 100-10v250H0z"/></g>`,
 )
 
-keep(
+addPicture(
   'userBg2',
   732,
   260,

@@ -1,7 +1,7 @@
 import { icons } from '@iconify-json/fluent-emoji'
 import { documents } from '.'
 
-/** The emoji for each sticker of the chat, in the order of its files, "100.png" to "205.png". */
+/** The emoji for each chat sticker, in file order from "100.png" to "205.png". */
 const faces = `
   slightly-smiling-face face-with-diagonal-mouth smiling-face-with-heart-eyes hushed-face smiling-face-with-sunglasses
   crying-face smiling-face-with-smiling-eyes zipper-mouth-face sleeping-face loudly-crying-face grimacing-face pouting-face

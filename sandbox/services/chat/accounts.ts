@@ -6,10 +6,10 @@ import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 import { accountStateOf } from './store'
 
-/** Sends the host's notices. Nobody can log in as him. */
+/** The account that sends system notices. Nobody can log in with it. */
 export const administrator = 'administrator'
 
-/** The test environment has accounts of its own. */
+/** A user's chat account. The test environment has separate accounts. */
 export const accountOf = ({ id }: Pick<Person, 'id'>, test = false) => `${test ? 'usersd' : 'users'}_${id}`
 export const personOf = (account: string) => people.get(/^usersd?_(\d+)$/.exec(account)?.[1])
 
@@ -27,7 +27,7 @@ export function simulatedAccountOf(account: string) {
 export const exists = (account: string) =>
   account === administrator || !!simulatedAccountOf(account) || !!personOf(account)
 
-/** Where the CDN is reached, as the last phone called it that asked for a signature. */
+/** The CDN's origin, taken from the latest request for a signature. */
 export const cdn = memory('im: cdn', () => ({ origin: '' }))
 
 export function profileOf(userID: string): User {
@@ -42,20 +42,24 @@ export function profileOf(userID: string): User {
   }
 }
 
-/* ---- signatures: bound to the account, good for a week ---- */
+/* ---- signatures: bound to the account, valid for a week ---- */
 
 const secret = memory('im: secret', () => crypto.randomUUID())
-const seal = (account: string, until: string) =>
+const hmac = (account: string, until: string) =>
   createHmac('sha256', secret()).update(`${account} ${until}`).digest('base64url')
 
 export function sign(account: string, until = Date.now() + 7 * 86_400_000) {
-  return `${until}.${seal(account, String(until))}`
+  return `${until}.${hmac(account, String(until))}`
 }
 
 export function checkSignature(account: string, signature: string) {
   const [until = '', given = ''] = signature.split('.')
-  const right = seal(account, until)
-  if (given.length !== right.length || !timingSafeEqual(Buffer.from(given), Buffer.from(right)) || !personOf(account))
+  const expected = hmac(account, until)
+  if (
+    given.length !== expected.length ||
+    !timingSafeEqual(Buffer.from(given), Buffer.from(expected)) ||
+    !personOf(account)
+  )
     refuse('签名无效', 401)
   if (Number(until) < Date.now()) refuse('签名已过期', 401)
 }

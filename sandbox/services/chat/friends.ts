@@ -10,7 +10,7 @@ const friend = (account: string, userID: string): Friend => ({
   remark: accountStateOf(account).friends.get(userID)!.remark,
   profile: profileOf(userID),
 })
-const tellBoth = (...accounts: string[]) => {
+const pushFriendsChanged = (...accounts: string[]) => {
   for (const account of accounts) pushUpdate(account, { about: 'friends' })
 }
 
@@ -19,13 +19,13 @@ export function befriend(one: string, other: string, remarks: { of?: string; by?
   accountStateOf(other).friends.set(one, { remark: remarks.by ?? '' })
   accountStateOf(one).requests.delete(other)
   accountStateOf(other).requests.delete(one)
-  tellBoth(one, other)
+  pushFriendsChanged(one, other)
 }
 
-/** A request that waits for its answer. */
+/** Adds a pending friend request. */
 export function askToBeFriends(from: string, to: string, wording = '', remark = '') {
   accountStateOf(to).requests.set(from, { wording, remark, time: seconds(), isRead: false })
-  tellBoth(to)
+  pushFriendsChanged(to)
 }
 
 const limit = (text: string, length: number) => text.length > length && refuse(`不能超过${length}个字符`, 413)
@@ -40,21 +40,21 @@ export const friendCalls = {
   getUserStatus: ({ userIDList }) =>
     userIDList
       .filter(exists)
-      .map(userID => ({ userID, statusType: accountStateOf(userID).lines.size ? 'online' : 'offline' }) as const),
+      .map(userID => ({ userID, statusType: accountStateOf(userID).connections.size ? 'online' : 'offline' }) as const),
 
   getFriendList: (_, account) => [...accountStateOf(account).friends.keys()].map(userID => friend(account, userID)),
   getFriendProfile: ({ userIDList }, account) =>
     userIDList.filter(userID => accountStateOf(account).friends.has(userID)).map(userID => friend(account, userID)),
   checkFriend: ({ userIDList }, account) =>
     userIDList.filter(exists).map(userID => {
-      const his = accountStateOf(account).friends.has(userID)
-      const hers = accountStateOf(userID).friends.has(account)
+      const isInOwnList = accountStateOf(account).friends.has(userID)
+      const isInPeerList = accountStateOf(userID).friends.has(account)
       const relation: Relation =
-        his && hers
+        isInOwnList && isInPeerList
           ? 'SNS_TYPE_BOTH_WAY'
-          : his
+          : isInOwnList
             ? 'SNS_TYPE_A_WITH_B'
-            : hers
+            : isInPeerList
               ? 'SNS_TYPE_B_WITH_A'
               : 'SNS_TYPE_NO_RELATION'
       return { userID, relation }
@@ -81,9 +81,9 @@ export const friendCalls = {
     limit(remark, 96)
     const row = accountStateOf(account).friends.get(userID) ?? refuse('对方不是您的好友', 404)
     row.remark = remark
-    const seat = accountStateOf(account).participants.get(`C2C${userID}`)
-    if (seat) pushConversation(account, seat)
-    tellBoth(account)
+    const participant = accountStateOf(account).participants.get(`C2C${userID}`)
+    if (participant) pushConversation(account, participant)
+    pushFriendsChanged(account)
     return null
   },
   deleteFriend({ userIDList }, account) {
@@ -91,7 +91,7 @@ export const friendCalls = {
       accountStateOf(account).friends.delete(userID)
       accountStateOf(userID).friends.delete(account)
     }
-    tellBoth(account, ...userIDList)
+    pushFriendsChanged(account, ...userIDList)
     return null
   },
 
@@ -107,7 +107,7 @@ export const friendCalls = {
   },
   setFriendApplicationRead(_, account) {
     for (const request of accountStateOf(account).requests.values()) request.isRead = true
-    tellBoth(account)
+    pushFriendsChanged(account)
     return null
   },
   acceptFriendApplication({ userID, remark }, account) {
@@ -117,7 +117,7 @@ export const friendCalls = {
   },
   deleteFriendApplication({ userID }, account) {
     accountStateOf(account).requests.delete(userID)
-    tellBoth(account)
+    pushFriendsChanged(account)
     return null
   },
 
@@ -125,12 +125,12 @@ export const friendCalls = {
   addToBlacklist({ userIDList }, account) {
     if (userIDList.includes(account)) refuse('不能拉黑自己', 400)
     for (const userID of userIDList.filter(exists)) accountStateOf(account).blocked.add(userID)
-    tellBoth(account)
+    pushFriendsChanged(account)
     return null
   },
   removeFromBlacklist({ userIDList }, account) {
     for (const userID of userIDList) accountStateOf(account).blocked.delete(userID)
-    tellBoth(account)
+    pushFriendsChanged(account)
     return null
   },
 } satisfies Partial<Handlers>

@@ -12,13 +12,13 @@ type GroupChat = Chat & { group: GroupRow }
 
 const lastId = memory('im: last group', () => ({ id: 10000 }))
 
-/* ---- who may what ---- */
+/* ---- permissions ---- */
 
 const ranks: Record<Role, number> = { member: 0, admin: 1, owner: 2 }
 const find = (groupID: string) => (groups().get(groupID) ?? refuse('群聊不存在', 404)) as GroupChat
 const memberOf = ({ group }: GroupChat, userID: string) => group.members.get(userID) ?? refuse('对方不在该群聊中', 404)
-/** The group, for one of at least this rank in it. */
-function as(account: string, groupID: string, role: Role) {
+/** Returns the group, or refuses unless the account has at least this role in it. */
+function requireRole(account: string, groupID: string, role: Role) {
   const chat = find(groupID)
   const member = chat.group.members.get(account) ?? refuse('您不在该群聊中', 403)
   return ranks[member.role] < ranks[role] ? refuse('您没有权限进行该操作', 403) : chat
@@ -26,7 +26,7 @@ function as(account: string, groupID: string, role: Role) {
 const mustOutrank = (chat: GroupChat, account: string, userID: string) =>
   ranks[memberOf(chat, account).role] > ranks[memberOf(chat, userID).role] || refuse('您没有权限进行该操作', 403)
 
-/* ---- what others see of it ---- */
+/* ---- views and notifications ---- */
 
 const memberView = ({ group }: GroupChat, userID: string): Member => {
   const { nick, avatar } = profileOf(userID)
@@ -47,11 +47,11 @@ function tip(chat: GroupChat, by: string, operationType: Tip['operationType'], u
   const payload: Tip = { operationType, userIDList, newGroupProfile: more }
   post(by, chat.group.groupID, chat, { element: { type: 'GroupTip', payload }, noUnread: true, notLast: true })
 }
-function tellMembers({ group }: GroupChat, ...others: string[]) {
+function pushGroupChanged({ group }: GroupChat, ...others: string[]) {
   for (const account of new Set([...group.members.keys(), ...others])) pushUpdate(account, { about: 'groups' })
 }
 
-/* ---- coming and going; the host's own pages call these too ---- */
+/* ---- membership; the API host's handlers call these too ---- */
 
 export function addMembers(groupID: string, accounts: string[], by = accounts[0]!) {
   const chat = find(groupID)
@@ -64,10 +64,10 @@ export function addMembers(groupID: string, accounts: string[], by = accounts[0]
   }
   if (!added.length) return
   tip(chat, by, 'joined', added)
-  tellMembers(chat)
+  pushGroupChanged(chat)
 }
 
-/** `groupID` may be given, for the group that belongs to a live broadcast. */
+/** Pass `groupID` for a group that belongs to a live broadcast. */
 export function makeGroup(
   owner: string,
   { groupID = String(++lastId().id), memberList = [], ...more }: Partial<Group> & { memberList?: string[] },
@@ -100,7 +100,7 @@ export function makeGroup(
   return view(chat, owner)
 }
 
-/** He keeps what was said until now. */
+/** A member who leaves keeps the history up to now. */
 function leave(chat: GroupChat, userID: string) {
   chat.group.members.delete(userID)
   chat.participants.get(userID)!.until = chat.messages.length
@@ -115,7 +115,7 @@ export function removeMembers(groupID: string, userIDList: string[], by: string)
     leave(chat, userID)
   }
   tip(chat, by, 'removed', removed)
-  tellMembers(chat, ...removed)
+  pushGroupChanged(chat, ...removed)
 }
 
 export function dissolve(groupID: string, by: string) {
@@ -124,7 +124,7 @@ export function dissolve(groupID: string, by: string) {
   const members = [...chat.group.members.keys()]
   for (const userID of members) leave(chat, userID)
   groups().delete(groupID)
-  tellMembers(chat, ...members)
+  pushGroupChanged(chat, ...members)
 }
 
 export const groupCalls = {
@@ -146,7 +146,7 @@ export const groupCalls = {
     })
   },
   updateGroupProfile({ groupID, groupCustomField, ...sent }, account) {
-    const chat = as(account, groupID, 'admin')
+    const chat = requireRole(account, groupID, 'admin')
     const { name, avatar, introduction, notification, joinOption } = sent
     const given = Object.entries({ name, avatar, introduction, notification, joinOption })
     const changes = Object.fromEntries(given.filter(([, value]) => value !== undefined))
@@ -155,7 +155,7 @@ export const groupCalls = {
     for (const { key, value } of groupCustomField ?? []) chat.group.fields.set(key, value)
     tip(chat, account, 'profile', [], { ...changes, groupCustomField })
     for (const userID of chat.group.members.keys()) pushConversation(userID, chat.participants.get(userID)!)
-    tellMembers(chat)
+    pushGroupChanged(chat)
     return view(chat, account)
   },
 
@@ -172,70 +172,70 @@ export const groupCalls = {
     return { status: 'joined' }
   },
   quitGroup({ groupID }, account) {
-    const chat = as(account, groupID, 'member')
+    const chat = requireRole(account, groupID, 'member')
     if (memberOf(chat, account).role === 'owner') refuse('群主不能退出群聊，只能解散', 403)
     leave(chat, account)
     chat.participants.delete(account)
     accountStateOf(account).participants.delete(`GROUP${groupID}`)
     pushUpdate(account, { gone: `GROUP${groupID}` })
     tip(chat, account, 'left', [account])
-    tellMembers(chat, account)
+    pushGroupChanged(chat, account)
     return null
   },
   dismissGroup({ groupID }, account) {
-    as(account, groupID, 'owner')
+    requireRole(account, groupID, 'owner')
     dissolve(groupID, account)
     return null
   },
   getGroupApplicationList: ({ groupID }, account) =>
-    [...as(account, groupID, 'admin').group.applications].map(([userID, application]) => {
+    [...requireRole(account, groupID, 'admin').group.applications].map(([userID, application]) => {
       const { nick, avatar } = profileOf(userID)
       return { groupID, userID, nick, avatar, ...application }
     }),
   answerGroupApplication({ groupID, userID, agree }, account) {
-    const { applications } = as(account, groupID, 'admin').group
+    const { applications } = requireRole(account, groupID, 'admin').group
     if (!applications.delete(userID)) refuse('申请不存在', 404)
     if (agree) addMembers(groupID, [userID], account)
     return null
   },
 
   getGroupMemberList({ groupID, offset = 0, count = 100 }, account) {
-    const chat = as(account, groupID, 'member')
+    const chat = requireRole(account, groupID, 'member')
     const end = offset + Math.min(count, 100)
     const ids = [...chat.group.members.keys()]
     return { memberList: ids.slice(offset, end).map(id => memberView(chat, id)), offset: end < ids.length ? end : 0 }
   },
   getGroupMemberProfile({ groupID, userIDList }, account) {
-    const chat = as(account, groupID, 'member')
+    const chat = requireRole(account, groupID, 'member')
     return userIDList.filter(id => chat.group.members.has(id)).map(id => memberView(chat, id))
   },
   deleteGroupMember({ groupID, userIDList }, account) {
-    const chat = as(account, groupID, 'admin')
+    const chat = requireRole(account, groupID, 'admin')
     for (const userID of userIDList) mustOutrank(chat, account, userID)
     removeMembers(groupID, userIDList, account)
     return null
   },
   setGroupMemberRole({ groupID, userID, role }, account) {
-    const chat = as(account, groupID, 'owner')
+    const chat = requireRole(account, groupID, 'owner')
     mustOutrank(chat, account, userID)
     memberOf(chat, userID).role = role
     tip(chat, account, 'role', [userID])
-    tellMembers(chat)
+    pushGroupChanged(chat)
     return null
   },
   setGroupMemberMuteTime({ groupID, userID, muteTime }, account) {
-    const chat = as(account, groupID, 'admin')
+    const chat = requireRole(account, groupID, 'admin')
     mustOutrank(chat, account, userID)
     memberOf(chat, userID).muteUntil = muteTime && seconds() + muteTime
     tip(chat, account, 'muted', [userID])
-    tellMembers(chat)
+    pushGroupChanged(chat)
     return null
   },
   setGroupMemberNameCard({ groupID, nameCard, userID }, account) {
-    const chat = as(account, groupID, 'member')
+    const chat = requireRole(account, groupID, 'member')
     if (userID && userID !== account) mustOutrank(chat, account, userID)
     memberOf(chat, userID ?? account).nameCard = nameCard
-    tellMembers(chat)
+    pushGroupChanged(chat)
     return null
   },
 } satisfies Partial<Handlers>

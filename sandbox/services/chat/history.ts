@@ -12,19 +12,24 @@ export function participantOf(account: string, conversationID: string): Particip
   return chatOf(account, conversationID.slice('C2C'.length)).participants.get(account)!
 }
 
-/** The messages that he sees from an index on, one after the other. What lies elsewhere is never looked at. */
-function* from(account: string, seat: Participant, index: number, step: 1 | -1): Generator<StoredMessage> {
-  const all = seat.chat.messages
-  const last = Math.min(all.length, seat.until) - 1
+/** Lazily yields the messages visible to an account, starting at an index. */
+function* visibleMessages(
+  account: string,
+  participant: Participant,
+  index: number,
+  step: 1 | -1,
+): Generator<StoredMessage> {
+  const all = participant.chat.messages
+  const last = Math.min(all.length, participant.until) - 1
   for (
-    let at = step < 0 ? Math.min(index, last) : Math.max(index, seat.after);
-    at >= seat.after && at <= last;
+    let at = step < 0 ? Math.min(index, last) : Math.max(index, participant.after);
+    at >= participant.after && at <= last;
     at += step
   )
-    if (canSee(account, seat, all[at]!)) yield all[at]!
+    if (canSee(account, participant, all[at]!)) yield all[at]!
 }
 
-/** The place of the first message of a second, or of what came after it. */
+/** The index of the first message at or after `time` (in seconds). */
 function indexOfTime(all: StoredMessage[], time: number) {
   let low = 0
   let high = all.length
@@ -42,20 +47,20 @@ export function getMessageList(
   { conversationID, nextReqMessageID }: Send<Calls['getMessageList']>,
   account: string,
 ): Data<Calls['getMessageList']> {
-  const seat = participantOf(account, conversationID)
+  const participant = participantOf(account, conversationID)
   const cursor = nextReqMessageID ? messages().get(nextReqMessageID) : undefined
-  if (nextReqMessageID && cursor?.chat !== seat.chat) refuse('消息不存在', 404)
+  if (nextReqMessageID && cursor?.chat !== participant.chat) refuse('消息不存在', 404)
   const found: StoredMessage[] = []
   let isCompleted = true
-  for (const kept of from(account, seat, cursor ? cursor.sequence - 2 : Infinity, -1)) {
+  for (const stored of visibleMessages(account, participant, cursor ? cursor.sequence - 2 : Infinity, -1)) {
     if (found.length === pageSize) {
       isCompleted = false
       break
     }
-    found.push(kept)
+    found.push(stored)
   }
   return {
-    messageList: found.reverse().map(kept => messageFor(account, kept)),
+    messageList: found.reverse().map(stored => messageFor(account, stored)),
     nextReqMessageID: found[0]?.ID ?? '',
     isCompleted,
   }
@@ -65,23 +70,23 @@ export function getMessageListHopping(
   { conversationID, time, sequence, count = 15, direction }: Send<Calls['getMessageListHopping']>,
   account: string,
 ): Data<Calls['getMessageListHopping']> {
-  const seat = participantOf(account, conversationID)
-  const all = seat.chat.messages
+  const participant = participantOf(account, conversationID)
+  const all = participant.chat.messages
   const start = time === undefined ? sequence! - 1 : direction ? indexOfTime(all, time) : indexOfTime(all, time + 1) - 1
   const found: StoredMessage[] = []
   let next: StoredMessage | undefined
-  for (const kept of from(account, seat, start, direction ? 1 : -1)) {
-    // A second isn't torn apart: the next batch starts at another one.
-    if (found.length >= Math.min(count, 100) && (time === undefined || kept.time !== found.at(-1)!.time)) {
-      next = kept
+  for (const stored of visibleMessages(account, participant, start, direction ? 1 : -1)) {
+    // Messages of the same second stay in one batch, because the next batch is requested by time.
+    if (found.length >= Math.min(count, 100) && (time === undefined || stored.time !== found.at(-1)!.time)) {
+      next = stored
       break
     }
-    found.push(kept)
+    found.push(stored)
   }
   const beyond = direction ? 1 : -1
   const last = found.at(-1)
   return {
-    messageList: (direction ? found : found.reverse()).map(kept => messageFor(account, kept)),
+    messageList: (direction ? found : found.reverse()).map(stored => messageFor(account, stored)),
     nextMessageTime: next?.time ?? (last?.time ?? time ?? 0) + beyond,
     nextMessageSequence: next?.sequence ?? (last?.sequence ?? sequence ?? 0) + beyond,
     isCompleted: !next,

@@ -7,14 +7,14 @@ import { chatOf, post, type Post } from './post'
 import { groups } from './store'
 
 /*
- * The chat service, for the rest of the town. People are named by their account, `accountOf(user, test)`; groups by their
- * id. The host may do what no member could, so nothing here asks for rights.
+ * The chat service's interface for the rest of the sandbox. Users are identified by `accountOf(user, test)`, groups by
+ * id. The host acts as administrator, so nothing here checks permissions.
  */
 export { accountOf, administrator, personOf } from './accounts'
 export { addMembers, dissolve, makeGroup, removeMembers } from './groups'
 export { chatFiles } from './files'
 
-/** Says something as somebody, to a person or in a group. */
+/** Sends a message from an account to a user or a group. */
 export function sendAs(from: string, to: string, content: string | Element, more: Omit<Post, 'element'> = {}) {
   seedChats()
   const element = typeof content === 'string' ? ({ type: 'TIMTextElem', payload: { text: content } } as const) : content
@@ -22,7 +22,7 @@ export function sendAs(from: string, to: string, content: string | Element, more
   return post(from, to, chat, { element, ...more })
 }
 
-/** What the host tells a phone over the chat line, as that a payment has arrived. */
+/** Sends a notice from the host over the chat connection, for example that a payment has arrived. */
 export const sendSystemNotice = (account: string, data: { source: string }) =>
   sendAs(administrator, account, {
     type: 'TIMCustomElem',

@@ -10,23 +10,23 @@ import { canSee, messageFor } from './views'
 
 const receipt = ({ from, time, sequence }: StoredMessage) => ({ from, time, sequence })
 
-/** A message that he sees. */
-function seen(account: string, ID: string) {
-  const kept = messages().get(ID)
-  const seat = kept?.chat.participants.get(account)
-  return kept && seat && canSee(account, seat, kept) ? kept : refuse('消息不存在', 404)
+/** Returns a message, or refuses unless the account can see it. */
+function visibleMessage(account: string, ID: string) {
+  const stored = messages().get(ID)
+  const participant = stored?.chat.participants.get(account)
+  return stored && participant && canSee(account, participant, stored) ? stored : refuse('消息不存在', 404)
 }
 
-function tellAll(what: 'modified' | 'changed', kept: StoredMessage) {
-  for (const [account, seat] of kept.chat.participants)
-    if (canSee(account, seat, kept)) pushMessage(account, what, kept)
+function pushToParticipants(what: 'modified' | 'changed', stored: StoredMessage) {
+  for (const [account, participant] of stored.chat.participants)
+    if (canSee(account, participant, stored)) pushMessage(account, what, stored)
 }
 
-/** What the list shows of a chat whose last message he has deleted. */
-function findLast(account: string, seat: Participant) {
-  const { messages: all } = seat.chat
-  for (let at = all.length - 1; at >= seat.after; at--)
-    if (!all[at]!.notLast && canSee(account, seat, all[at]!)) return all[at]
+/** The latest message that the account can still see, for its conversation list. */
+function findLast(account: string, participant: Participant) {
+  const { messages: all } = participant.chat
+  for (let at = all.length - 1; at >= participant.after; at--)
+    if (!all[at]!.notLast && canSee(account, participant, all[at]!)) return all[at]
   return undefined
 }
 
@@ -39,64 +39,72 @@ export const messageCalls = {
     const chat = openChat(account, conversationType, to)
     const { cloudCustomData = '', atUserList = [], receiverList } = more
     const element = validateElement({ type, payload })
-    const kept = post(account, to, chat, { ID, element, noUnread, notLast, cloudCustomData, atUserList, receiverList })
+    const stored = post(account, to, chat, {
+      ID,
+      element,
+      noUnread,
+      notLast,
+      cloudCustomData,
+      atUserList,
+      receiverList,
+    })
     const answer = simulatedAccountOf(to)?.answer?.(element.type === 'TIMTextElem' ? element.payload.text : '')
     if (answer) setTimeout(() => post(to, account, chat, { element: text(answer) }), 800)
-    return receipt(kept)
+    return receipt(stored)
   },
   deleteMessage({ IDs }, account) {
     for (const ID of IDs) {
-      const kept = messages().get(ID)
-      const seat = kept?.chat.participants.get(account)
-      if (!kept || !seat || kept.deletedBy.has(account)) continue
-      kept.deletedBy.add(account)
-      if (seat.last === kept) seat.last = findLast(account, seat)
-      pushMessage(account, 'changed', kept)
+      const stored = messages().get(ID)
+      const participant = stored?.chat.participants.get(account)
+      if (!stored || !participant || stored.deletedBy.has(account)) continue
+      stored.deletedBy.add(account)
+      if (participant.last === stored) participant.last = findLast(account, participant)
+      pushMessage(account, 'changed', stored)
     }
     return null
   },
   revokeMessage({ ID }, account) {
-    const kept = seen(account, ID)
-    if (kept.from !== account) refuse('只能撤回自己的消息', 403)
-    if (seconds() - kept.time > 120) refuse('消息超过2分钟无法撤回', 403)
-    kept.isRevoked = true
-    tellAll('changed', kept)
-    return messageFor(account, kept)
+    const stored = visibleMessage(account, ID)
+    if (stored.from !== account) refuse('只能撤回自己的消息', 403)
+    if (seconds() - stored.time > 120) refuse('消息超过2分钟无法撤回', 403)
+    stored.isRevoked = true
+    pushToParticipants('changed', stored)
+    return messageFor(account, stored)
   },
-  /** Others may only write into a card's `extension`, where each notes what he did with it. */
+  /** Anybody but the sender may only change a card's `extension`, which records what each member did with it. */
   modifyMessage({ ID, version, payload, cloudCustomData }, account) {
-    const kept = seen(account, ID)
-    if (version !== kept.version) refuse('消息已被修改', 2480)
-    if (kept.isRevoked) refuse('消息已撤回', 2481)
-    const element = validateElement({ type: kept.element.type, payload })
-    if (kept.from === account) {
-      kept.element = element
-      kept.cloudCustomData = cloudCustomData
-    } else if (element.type === 'TIMCustomElem' && kept.element.type === 'TIMCustomElem')
-      kept.element = { ...element, payload: { ...kept.element.payload, extension: element.payload.extension } }
+    const stored = visibleMessage(account, ID)
+    if (version !== stored.version) refuse('消息已被修改', 2480)
+    if (stored.isRevoked) refuse('消息已撤回', 2481)
+    const element = validateElement({ type: stored.element.type, payload })
+    if (stored.from === account) {
+      stored.element = element
+      stored.cloudCustomData = cloudCustomData
+    } else if (element.type === 'TIMCustomElem' && stored.element.type === 'TIMCustomElem')
+      stored.element = { ...element, payload: { ...stored.element.payload, extension: element.payload.extension } }
     else refuse('不能修改他人的消息', 2481)
-    kept.version++
-    tellAll('modified', kept)
-    return messageFor(account, kept)
+    stored.version++
+    pushToParticipants('modified', stored)
+    return messageFor(account, stored)
   },
 
   pinConversation({ conversationID, isPinned }, account) {
-    const seat = participantOf(account, conversationID)
-    Object.assign(seat, { isPinned, isListed: true })
-    pushConversation(account, seat)
+    const participant = participantOf(account, conversationID)
+    Object.assign(participant, { isPinned, isListed: true })
+    pushConversation(account, participant)
     return null
   },
   deleteConversation({ conversationID }, account) {
-    const seat = participantOf(account, conversationID)
-    Object.assign(seat, { isListed: false, isPinned: false, unread: 0, mentions: [] })
+    const participant = participantOf(account, conversationID)
+    Object.assign(participant, { isListed: false, isPinned: false, unread: 0, mentions: [] })
     pushUpdate(account, { gone: conversationID })
     return null
   },
   setMessageRead({ conversationID }, account) {
-    const seat = participantOf(account, conversationID)
-    if (!seat.unread && !seat.mentions.length) return null
-    Object.assign(seat, { unread: 0, mentions: [] })
-    pushConversation(account, seat)
+    const participant = participantOf(account, conversationID)
+    if (!participant.unread && !participant.mentions.length) return null
+    Object.assign(participant, { unread: 0, mentions: [] })
+    pushConversation(account, participant)
     return null
   },
 } satisfies Partial<Handlers>

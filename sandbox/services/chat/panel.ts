@@ -4,7 +4,7 @@ import { accountOf } from './accounts'
 import { sendAs } from '.'
 import { accountStateOf, groups } from './store'
 
-/** Lets a tester speak for everybody. */
+/** Lets a tester send messages as any user. */
 export const chatCard: PanelCard = {
   title: 'Chat',
   rows: () => {
@@ -16,7 +16,7 @@ export const chatCard: PanelCard = {
       id: person.id,
       title: person.nickname,
       picture: person.avatar,
-      text: accountStateOf(accountOf(person)).lines.size ? 'on the line' : '',
+      text: accountStateOf(accountOf(person)).connections.size ? 'on the line' : '',
       actions: [
         action('Say', ({ text, to }) => sendAs(accountOf(person), names.get(to)!, text), {
           text: '在吗？',

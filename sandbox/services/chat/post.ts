@@ -5,7 +5,7 @@ import { accountStateOf, groups, messages, seconds, addParticipant, type Chat, t
 import { pushMessage } from './push'
 import { canSee } from './views'
 
-/** What a phone may send, and the fields of each. */
+/** The message types that a client may send, with their allowed fields. */
 const fields: { [T in keyof Payloads]?: (keyof Payloads[T])[] } = {
   TIMTextElem: ['text'],
   TIMImageElem: ['imageInfoArray'],
@@ -24,7 +24,7 @@ export function validateElement({ type, payload }: { type: Element['type']; payl
   return { type, payload: Object.fromEntries(own) } as Element
 }
 
-/** The chat of two accounts, made when they first need it. */
+/** The direct chat of two accounts, created on first use. */
 export function chatOf(one: string, other: string): Chat {
   if (!exists(other)) refuse('用户不存在', 404)
   const found = accountStateOf(one).participants.get(`C2C${other}`)
@@ -35,7 +35,7 @@ export function chatOf(one: string, other: string): Chat {
   return chat
 }
 
-/** Where he may write. */
+/** Returns the chat, or refuses unless the sender may write to it. */
 export function openChat(from: string, conversationType: string, to: string): Chat {
   if (conversationType !== 'GROUP') {
     const chat = chatOf(from, to)
@@ -54,14 +54,14 @@ export interface Post extends Partial<
   element: Element
 }
 
-/** Puts a message into a chat and tells everybody who sees it. */
+/** Appends a message to a chat and notifies everybody who can see it. */
 export function post(
   from: string,
   to: string,
   chat: Chat,
   { element, time = seconds(), ...more }: Post,
 ): StoredMessage {
-  const kept: StoredMessage = {
+  const stored: StoredMessage = {
     ID: crypto.randomUUID(),
     cloudCustomData: '',
     atUserList: [],
@@ -73,26 +73,26 @@ export function post(
     to,
     chat,
     sequence: chat.messages.length + 1,
-    // A clock may be set back, a conversation isn't.
+    // Message times never decrease, even if the clock is set back.
     time: Math.max(time, chat.messages.at(-1)?.time ?? 0),
     version: 0,
     isRevoked: false,
     deletedBy: new Set(),
   }
-  chat.messages.push(kept)
-  messages().set(kept.ID, kept)
-  for (const [account, seat] of chat.participants) {
-    if (!canSee(account, seat, kept)) continue
-    if (!kept.notLast) {
-      seat.last = kept
-      seat.isListed = true
+  chat.messages.push(stored)
+  messages().set(stored.ID, stored)
+  for (const [account, participant] of chat.participants) {
+    if (!canSee(account, participant, stored)) continue
+    if (!stored.notLast) {
+      participant.last = stored
+      participant.isListed = true
     }
-    if (account !== from && !kept.noUnread) {
-      seat.unread++
-      if (kept.atUserList.includes(account))
-        seat.mentions = [...seat.mentions, { messageSequence: kept.sequence, from }]
+    if (account !== from && !stored.noUnread) {
+      participant.unread++
+      if (stored.atUserList.includes(account))
+        participant.mentions = [...participant.mentions, { messageSequence: stored.sequence, from }]
     }
-    pushMessage(account, 'received', kept)
+    pushMessage(account, 'received', stored)
   }
-  return kept
+  return stored
 }

@@ -8,12 +8,12 @@ import { makeGroup } from './groups'
 import { chatOf, post } from './post'
 import { groups } from './store'
 
-/* What the town has said before the first phone was switched on. */
+/* Seeds the chat history. */
 
 type Line = string | (() => Element)
 
-/** Small talks; whoever begins says the first line, then they take turns. */
-export const talks: Line[][] = [
+/** Dialogues in which two speakers take turns. */
+export const dialogues: Line[][] = [
   ['在吗？上次说的那家菌子火锅还开着没', '开着呢，就在人民路下段', '那周五晚上约一下？', '好呀，我来订位[愉快]'],
   ['今天洱海边风好大', () => photo('water-wave'), '哇，太会拍了', '手机随手拍的，没修'],
   ['你那本《瓦尔登湖》还在我这儿', '不急，慢慢看', '看完一半了，第三章真好', '我也最喜欢那一章'],
@@ -35,7 +35,7 @@ export const talks: Line[][] = [
 ]
 const enquiry: Line[] = ['您好，请问店里周日营业吗', '营业的，早上九点到晚上八点', '好的，那我周日过去看看', '欢迎欢迎']
 
-const circles: { name: string; face: string; members: number[]; talk: [number, Line][] }[] = [
+const seedGroups: { name: string; face: string; members: number[]; talk: [number, Line][] }[] = [
   {
     name: '苍山徒步小队',
     face: 'mountain',
@@ -91,7 +91,7 @@ const circles: { name: string; face: string; members: number[]; talk: [number, L
 
 const hour = 3600
 
-/** At daytime, some days ago. */
+/** A daytime timestamp some days ago. */
 export const daysAgo = (days: number, shift: number) =>
   new Date().setHours(9, 0, 0, 0) / 1000 - days * 24 * hour + (shift % 11) * hour + shift * 17
 
@@ -102,12 +102,12 @@ export function elementOf(line: Line): Element {
   return made().get(line)!
 }
 
-/** Everybody's past, in one of the two environments. */
-function live(test: boolean) {
+/** Seeds everybody's history in one of the two environments. */
+function seedHistory(test: boolean) {
   const ids = people.filter(isCommonPerson).map(({ id }) => id)
   const account = (id: number) => accountOf({ id }, test)
 
-  // Everybody is asked by one stranger, and is a friend of the others.
+  // Everybody has a friend request from one stranger and is friends with the rest.
   const stranger = (id: number) => ((id + 3) % ids.length) + 1
   const isStrange = (one: number, other: number) => stranger(one) === other || stranger(other) === one
   let pair = 0
@@ -116,9 +116,9 @@ function live(test: boolean) {
       pair++
       const chat = chatOf(account(one), account(other))
       const strange = isStrange(one, other)
-      const count = strange ? 1 : one === 1 && other === 2 ? talks.length : 3 + (pair % 4)
+      const count = strange ? 1 : one === 1 && other === 2 ? dialogues.length : 3 + (pair % 4)
       for (let back = count; back > 0; back--) {
-        const talk = strange ? enquiry : talks[(pair * 5 + back) % talks.length]!
+        const talk = strange ? enquiry : dialogues[(pair * 5 + back) % dialogues.length]!
         const began = daysAgo(back, pair * 7 + back * 3)
         const speakers = (pair + back) % 2 ? [one, other] : [other, one]
         for (const [turn, line] of talk.entries()) {
@@ -127,7 +127,8 @@ function live(test: boolean) {
         }
       }
       if (!strange) befriend(account(one), account(other))
-      for (const [reader, seat] of chat.participants) seat.unread = pair % 3 === 0 && seat.last?.from !== reader ? 1 : 0
+      for (const [reader, participant] of chat.participants)
+        participant.unread = pair % 3 === 0 && participant.last?.from !== reader ? 1 : 0
     }
   for (const id of ids)
     askToBeFriends(
@@ -136,19 +137,19 @@ function live(test: boolean) {
       ['我是古城读书会的，想认识一下', '朋友推荐的，加个好友吧'][id % 2],
     )
 
-  for (const [index, { name, face, members, talk }] of circles.entries()) {
+  for (const [index, { name, face, members, talk }] of seedGroups.entries()) {
     const [owner, ...others] = members.map(account)
     const avatar = picture(`pic/${face}.png`, cdn().origin)
     const { groupID } = makeGroup(owner!, { name, avatar, memberList: others })
     const chat = groups().get(groupID)!
     chat.group!.members.get(others[0]!)!.role = 'admin'
-    for (const kept of chat.messages) kept.time = daysAgo(40, index)
+    for (const stored of chat.messages) stored.time = daysAgo(40, index)
     for (const [turn, [from, line]] of talk.entries())
       post(account(from), groupID, chat, {
         element: elementOf(line),
         time: daysAgo(1, index * 4) + turn * 140,
       })
-    for (const seat of chat.participants.values()) seat.unread = index === 1 ? 2 : 0
+    for (const participant of chat.participants.values()) participant.unread = index === 1 ? 2 : 0
   }
 
   for (const id of ids) {
@@ -162,10 +163,10 @@ function live(test: boolean) {
 /** More history by the name of its subject: areas add theirs. Each runs once for each environment. */
 export const areaSeeds = new Map<string, (test: boolean) => void>()
 
-const seeded = memory('im: lived', () => new Set<boolean>())
+const seeded = memory('im: seeded', () => new Set<boolean>())
 export function seedChats(test = false) {
   if (seeded().has(test)) return
   seeded().add(test)
-  live(test)
+  seedHistory(test)
   for (const seed of areaSeeds.values()) seed(test)
 }

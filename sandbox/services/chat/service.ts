@@ -14,30 +14,31 @@ import { accountStateOf } from './store'
 import { caller } from './push'
 import { conversationFor, messageFor } from './views'
 
-/** What the service does at each call; `account` is proven. They run in one go, as the host's do. */
+/** The handler for each call; `account` is authenticated. They are synchronous, like the API host's. */
 export type Handlers = {
   [C in Exclude<keyof Calls, 'login' | 'ping'>]: (data: Send<Calls[C]>, account: string) => Data<Calls[C]>
 }
 const calls: Handlers = { openUpload, ...messageCalls, ...friendCalls, ...groupCalls }
 
-/** Who speaks on which line. */
-const accounts = memory('im: lines', () => new Map<Connection, string>())
+/** The account logged in on each connection. */
+const accounts = memory('im: connections', () => new Map<Connection, string>())
 
-function logIn(line: Connection, { userID, userSig, since }: Send<Calls['login']>): Data<Calls['login']> {
+function logIn(connection: Connection, { userID, userSig, since }: Send<Calls['login']>): Data<Calls['login']> {
   checkSignature(userID, userSig)
-  closed(line)
-  accounts().set(line, userID)
+  closed(connection)
+  accounts().set(connection, userID)
   const state = accountStateOf(userID)
-  state.lines.add(line)
+  state.connections.add(connection)
   state.log ??= []
   const missed = since === undefined ? [] : state.log.slice(since)
   return {
-    conversations: [...state.participants.values()].flatMap(seat => conversationFor(userID, seat) ?? []),
+    conversations: [...state.participants.values()].flatMap(participant => conversationFor(userID, participant) ?? []),
     missed: missed
       .filter(
-        ({ what, kept }) => kept.chat.participants.has(userID) && !(what === 'received' && kept.deletedBy.has(userID)),
+        ({ what, stored }) =>
+          stored.chat.participants.has(userID) && !(what === 'received' && stored.deletedBy.has(userID)),
       )
-      .map(({ what, kept }) => ({ what, message: messageFor(userID, kept) })),
+      .map(({ what, stored }) => ({ what, message: messageFor(userID, stored) })),
   }
 }
 
@@ -51,37 +52,41 @@ function run(handle: () => unknown) {
   }
 }
 
-interface Asked {
+interface IncomingCall {
   id: string
   call: string
   data: any
 }
 
 /** A preset must name a chat call: one for every action leaves the chat alone. */
-export function receive(line: Connection, asked: Asked) {
+export function receive(connection: Connection, asked: IncomingCall) {
   const preset = takePreset(asked.call, { mustBeNamed: true })
   if (preset?.does === 'silence') return
-  if (preset?.ms) setTimeout(() => answerCall(line, asked, preset), preset.ms)
-  else answerCall(line, asked, preset)
+  if (preset?.ms) setTimeout(() => answerCall(connection, asked, preset), preset.ms)
+  else answerCall(connection, asked, preset)
 }
 
-function answerCall(line: Connection, { id, call, data }: Asked, preset?: Preset) {
+function answerCall(connection: Connection, { id, call, data }: IncomingCall, preset?: Preset) {
   if (call === 'login') {
-    const answer = run(() => logIn(line, data))
-    return line.send({ id, at: accounts().has(line) ? accountStateOf(data.userID).log!.length : 0, ...answer })
+    const answer = run(() => logIn(connection, data))
+    return connection.send({
+      id,
+      at: accounts().has(connection) ? accountStateOf(data.userID).log!.length : 0,
+      ...answer,
+    })
   }
-  const account = accounts().get(line)
-  if (!account) return // whoever gets no answer logs in anew
+  const account = accounts().get(connection)
+  if (!account) return // a client that gets no reply logs in again
   const { answers, log } = accountStateOf(account)
-  if (call === 'ping') return line.send({ id, at: log!.length, data: null })
+  if (call === 'ping') return connection.send({ id, at: log!.length, data: null })
   if (!answers.has(id)) {
-    caller.line = line
+    caller.connection = connection
     const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
     const answer = run(() => {
       if (preset?.does === 'code') refuse(preset.msg, preset.code)
       return (handler ?? refuse('不支持的操作', 404))(data, account)
     })
-    caller.line = undefined
+    caller.connection = undefined
     answers.set(id, { id, ...answer })
     if (answers.size > 200) answers.delete(answers.keys().next().value!)
     addLogEntry({
@@ -94,11 +99,12 @@ function answerCall(line: Connection, { id, call, data }: Asked, preset?: Preset
     })
   }
   // A socket has no broken replies: whatever spoils an HTTP answer loses this one.
-  if (!preset || preset.does === 'code' || preset.does === 'delay') line.send({ at: log!.length, ...answers.get(id) })
+  if (!preset || preset.does === 'code' || preset.does === 'delay')
+    connection.send({ at: log!.length, ...answers.get(id) })
 }
 
-export function closed(line: Connection) {
-  const account = accounts().get(line)
-  accounts().delete(line)
-  if (account) accountStateOf(account).lines.delete(line)
+export function closed(connection: Connection) {
+  const account = accounts().get(connection)
+  accounts().delete(connection)
+  if (account) accountStateOf(account).connections.delete(connection)
 }

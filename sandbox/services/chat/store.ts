@@ -3,7 +3,7 @@ import type { Update } from '@/common/im/contract'
 import type { Connection } from '../../core/sockets'
 import { memory } from '../../core/tables'
 
-/** A message as the service keeps it. Each account sees it its own way. */
+/** A message as stored. `messageFor` derives each account's view of it. */
 export type StoredMessage = Pick<
   Message,
   'ID' | 'from' | 'to' | 'time' | 'sequence' | 'cloudCustomData' | 'atUserList'
@@ -18,20 +18,20 @@ export type StoredMessage = Pick<
   deletedBy: Set<string>
 }
 
-/** What two accounts, or a group, have said. `messages` stand at their sequence less 1. */
+/** A direct or group chat. A message's index in `messages` is its sequence minus 1. */
 export interface Chat {
   messages: StoredMessage[]
   participants: Map<string, Participant>
   group?: GroupRow
 }
-/** One account's place in a chat. */
+/** One account's state in a chat. */
 export interface Participant {
   conversationID: string
   chat: Chat
-  /** He sees what came after this sequence, and up to `until`. */
+  /** Messages are visible after this sequence, up to `until`. */
   after: number
   until: number
-  /** Undefined: nothing that shows in the list. */
+  /** The message shown in the conversation list, if any. */
   last?: StoredMessage
   unread: number
   mentions: { messageSequence: number; from: string }[]
@@ -47,10 +47,10 @@ export type GroupRow = Omit<Group, 'memberCount' | 'selfInfo' | 'groupCustomFiel
 /** What the service keeps for one account. */
 export interface AccountState {
   participants: Map<string, Participant>
-  lines: Set<Connection>
-  /** What it was told, from its first login on: a phone that was away hears the rest. */
-  log?: { what: NonNullable<Update['what']>; kept: StoredMessage }[]
-  /** The last answers by the id of the call, for calls that come again over a new line. */
+  connections: Set<Connection>
+  /** Message events since the first login. A client that reconnects gets those it missed. */
+  log?: { what: NonNullable<Update['what']>; stored: StoredMessage }[]
+  /** Recent replies by call id, so that a call repeated after a reconnect doesn't run twice. */
   answers: Map<string, object>
   friends: Map<string, { remark: string }>
   requests: Map<string, { wording: string; remark: string; time: number; isRead: boolean }>
@@ -67,7 +67,7 @@ export function accountStateOf(account: string): AccountState {
   if (found) return found
   const state: AccountState = {
     participants: new Map(),
-    lines: new Set(),
+    connections: new Set(),
     answers: new Map(),
     friends: new Map(),
     requests: new Map(),
@@ -81,7 +81,7 @@ export function accountStateOf(account: string): AccountState {
 export const seconds = () => Math.floor(Date.now() / 1000)
 
 export function addParticipant(account: string, conversationID: string, chat: Chat): Participant {
-  const seat: Participant = {
+  const participant: Participant = {
     conversationID,
     chat,
     after: chat.messages.length,
@@ -91,7 +91,7 @@ export function addParticipant(account: string, conversationID: string, chat: Ch
     isPinned: false,
     isListed: false,
   }
-  chat.participants.set(account, seat)
-  accountStateOf(account).participants.set(conversationID, seat)
-  return seat
+  chat.participants.set(account, participant)
+  accountStateOf(account).participants.set(conversationID, participant)
+  return participant
 }

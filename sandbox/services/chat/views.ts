@@ -2,27 +2,27 @@ import type { Conversation, Element, Message } from '@/common/im/types'
 import { profileOf } from './accounts'
 import { accountStateOf, type StoredMessage, type Participant } from './store'
 
-/* How one account sees what the service keeps. */
+/* Each account's view of stored messages and chats. */
 
 export const canSee = (
   account: string,
-  seat: Participant,
+  participant: Participant,
   { sequence, receiverList, deletedBy, from }: StoredMessage,
 ) =>
-  sequence > seat.after &&
-  sequence <= seat.until &&
+  sequence > participant.after &&
+  sequence <= participant.until &&
   !deletedBy.has(account) &&
   (!receiverList || from === account || receiverList.includes(account))
 
-/** Of a revoked message only the sender still has the text, to write it anew. */
+/** Only the sender still gets the content of a revoked message, to edit and resend it. */
 const elementFor = (account: string, { element, isRevoked, from }: StoredMessage): Element =>
   isRevoked && from !== account ? { type: 'TIMTextElem', payload: { text: '' } } : element
 
-export function messageFor(account: string, kept: StoredMessage): Message {
-  const { ID, from, to, time, sequence, cloudCustomData, atUserList, version, isRevoked, chat } = kept
+export function messageFor(account: string, stored: StoredMessage): Message {
+  const { ID, from, to, time, sequence, cloudCustomData, atUserList, version, isRevoked, chat } = stored
   const { nick, avatar } = profileOf(from)
   return {
-    ...elementFor(account, kept),
+    ...elementFor(account, stored),
     ID,
     conversationID: chat.participants.get(account)?.conversationID ?? '',
     conversationType: chat.group ? 'GROUP' : 'C2C',
@@ -36,7 +36,7 @@ export function messageFor(account: string, kept: StoredMessage): Message {
     flow: from === account ? 'out' : 'in',
     status: 'success',
     isRevoked,
-    isDeleted: kept.deletedBy.has(account),
+    isDeleted: stored.deletedBy.has(account),
     cloudCustomData,
     atUserList,
     version,
@@ -61,22 +61,22 @@ function preview({ type, payload }: Element) {
   return previews[type]
 }
 
-function lastFor(account: string, kept: StoredMessage): Conversation['lastMessage'] {
-  const element = elementFor(account, kept)
+function lastFor(account: string, stored: StoredMessage): Conversation['lastMessage'] {
+  const element = elementFor(account, stored)
   return {
     ...element,
-    nick: profileOf(kept.from).nick,
-    from: kept.from,
-    isRevoked: kept.isRevoked,
-    lastTime: kept.time,
-    messageForShow: kept.isRevoked ? '撤回了一条消息' : preview(element),
+    nick: profileOf(stored.from).nick,
+    from: stored.from,
+    isRevoked: stored.isRevoked,
+    lastTime: stored.time,
+    messageForShow: stored.isRevoked ? '撤回了一条消息' : preview(element),
   }
 }
 
-/** Undefined: it isn't in his list. Live rooms never are. */
-export function conversationFor(account: string, seat: Participant): Conversation | undefined {
-  const { conversationID, chat, isPinned, unread, mentions, last } = seat
-  if (!seat.isListed || chat.group?.type === 'LiveRoom') return undefined
+/** Undefined when the chat isn't in the account's list. Live rooms never are. */
+export function conversationFor(account: string, participant: Participant): Conversation | undefined {
+  const { conversationID, chat, isPinned, unread, mentions, last } = participant
+  if (!participant.isListed || chat.group?.type === 'LiveRoom') return undefined
   const lastMessage = last && lastFor(account, last)
   const shared = { conversationID, isPinned, unreadCount: unread, groupAtInfoList: mentions, lastMessage }
   if (!chat.group) {

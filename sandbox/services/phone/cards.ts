@@ -4,7 +4,10 @@ import type { Phone } from '.'
 import { payBill } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
-/** Instead of an answer: none ever comes, the app does it by itself, or it starts anew. */
+/**
+ * An outcome other than an answer: never reply ("silence"), use the app's own implementation ("own") or restart the
+ * app.
+ */
 export class Effect {
   constructor(readonly does: 'silence' | 'own' | 'reload') {}
 }
@@ -12,20 +15,22 @@ const silence = () => new Effect('silence')
 
 export interface Card {
   title: string
-  /** What was asked, word for word. */
+  /** The details of the request. */
   lines?: (string | undefined)[]
   image?: string
 }
-/** Something that a browser can't do: the phone shows a card that says what was asked, and the tester gives the answer. */
+/** Simulates a function that browsers lack: a card shows the request, and the tester picks the answer. */
 export interface Simulation<K extends keyof Asks = keyof Asks> {
-  /** An emoji. */
+  /** An emoji's name. */
   icon: string
   card(fields: Send<Asks[K]>, phone: Phone): Card
-  /** By the texts of their buttons. The last one is also what the back key gives. */
+  /** Answers by button label. The back key picks the last one. */
   answers: Record<string, (fields: Send<Asks[K]>, phone: Phone, typed: string) => Answer<Asks[K]> | Effect>
-  /** What the card's text field is for. */
+  /** The placeholder of the card's text field, if it has one. */
   typed?: string
-  /** Another app lies over ours meanwhile. "and the app goes on": it doesn't wait for the way back. */
+  /**
+   * Another app covers ours meanwhile. With "and the app goes on", the request resolves without waiting for the return.
+   */
   otherApp?: true | 'and the app goes on'
 }
 
@@ -45,11 +50,11 @@ const position = (typed: string) => {
 const short = (name: PermissionName) => name.replace('android.permission.', '')
 const providers = { wxpay: 'WeChat Pay', alipay: 'Alipay' }
 
-/** Fields by their names, as far as they can be read. */
-const told = (fields: object) =>
+/** Formats fields as "name: value" lines. */
+const describeFields = (fields: object) =>
   Object.entries(fields).map(([name, value]) => `${name}: ${typeof value === 'string' ? value : JSON.stringify(value)}`)
 
-/** What the phone answers without its user; undefined: he is asked. Areas may add theirs, as the file is read. */
+/** Answers given without asking the tester; undefined shows the card. Areas may add their own at import. */
 export const autoAnswers: {
   [K in keyof Asks]?: (fields: Send<Asks[K]>, phone: Phone) => Answer<Asks[K]> | undefined
 } = {
@@ -60,7 +65,7 @@ export const autoAnswers: {
   pushId: (_, phone) => phone.pushId,
 }
 
-/** Areas may add theirs here too: `simulations.beep = { … }`. */
+/** Areas may add their own: `simulations.beep = { … }`. */
 export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   permission: {
     icon: 'locked',
@@ -117,7 +122,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     icon: 'speech-balloon',
     card: ({ kind, to, title, summary, image, ...more }) => ({
       title: `WeChat got: ${{ card: 'a mini-program card', image: 'a picture', link: 'a link' }[kind]}`,
-      lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, ...told(more)],
+      lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, ...describeFields(more)],
       image,
     }),
     answers: { Sent: () => true, Cancelled: () => false },
@@ -194,10 +199,10 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   },
 }
 
-/** For what has no card of its own, and no browser can do. */
-const anything = (kind: string): Simulation => ({
+/** The generic card for a request that has no simulation of its own. */
+const genericSimulation = (kind: string): Simulation => ({
   icon: 'mobile-phone',
-  card: fields => ({ title: `The phone is asked: ${kind}`, lines: told(fields) }),
+  card: fields => ({ title: `The phone is asked: ${kind}`, lines: describeFields(fields) }),
   typed: 'An answer, as JSON',
   answers: {
     Yes: () => true as never,
@@ -213,4 +218,5 @@ const fromJson = (text: string): unknown => {
     return text
   }
 }
-export const simulationOf = (kind: keyof Asks) => (simulations[kind] as Simulation | undefined) ?? anything(kind)
+export const simulationOf = (kind: keyof Asks) =>
+  (simulations[kind] as Simulation | undefined) ?? genericSimulation(kind)

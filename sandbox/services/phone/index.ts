@@ -10,18 +10,18 @@ import css from './screen.css?raw'
 import screen from './screen.js?raw'
 import { Refusal } from '../../core/refuse'
 
-/** A phone of the town: `?phone=2` in the app's address is number 2. */
+/** A simulated phone. `?phone=2` in the app's URL selects number 2. */
 export interface Phone {
   id: string
   network: NetworkType
   platform: 'android' | 'ios'
   statusBar: number
-  /** Of the installed app; empty: the newest. */
+  /** The installed app version; empty means the newest. */
   version: string
   pushId: string
-  /** The app has to ask for what is empty here, or missing. */
+  /** A permission that is empty or missing is still undetermined. */
   permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' | '' }
-  /** Answers that come without a card; an empty label means the card. */
+  /** Preset answers that skip the card. An empty label shows the card. */
   answers: { [K in keyof Asks]?: { label: string; typed: string } }
 }
 
@@ -39,10 +39,10 @@ export const phoneOf = (id: string) =>
     answers: { position: { label: '大理古城', typed: '' } },
   })
 
-/* ---- what the app asks of it ---- */
+/* ---- requests from the app ---- */
 
-/** The app's own way does it, or the phone's screen. */
-const needsNobody = new Set<keyof Asks>([
+/** Requests that need no card: the app's own implementation or `screen.js` handles them. */
+const needsNoCard = new Set<keyof Asks>([
   'choose',
   'preview',
   'saveToAlbum',
@@ -75,9 +75,9 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
     who: `phone ${phone.id}`,
     sent: masked(fields),
   })
-  if (needsNobody.has(kind)) return { does: 'own' }
-  const told = autoAnswers[kind]?.(fields as never, phone)
-  if (told !== undefined) return { answer: (entry.reply = told) }
+  if (needsNoCard.has(kind)) return { does: 'own' }
+  const autoAnswer = autoAnswers[kind]?.(fields as never, phone)
+  if (autoAnswer !== undefined) return { answer: (entry.reply = autoAnswer) }
   const question = questions.add({ phone, kind, fields, entry })
   const preset = phone.answers[kind]
   if (preset?.label) return answer(question, preset.label, preset.typed)
@@ -129,15 +129,15 @@ export const phoneHost = new Hono()
     return question ? call.json(answer(question, label, typed)) : call.json({ error: 'The sandbox has started anew' })
   })
 
-/* ---- what it hears besides ---- */
+/* ---- messages to the phone ---- */
 
-const lines = memory('lines to phones', () => new Map<Connection, string>())
+const connections = memory('connections to phones', () => new Map<Connection, string>())
 export const phoneEndpoint = {
-  receive: (line: Connection, { phone }: { phone: string }) => void lines().set(line, phone),
-  closed: (line: Connection) => void lines().delete(line),
+  receive: (connection: Connection, { phone }: { phone: string }) => void connections().set(connection, phone),
+  closed: (connection: Connection) => void connections().delete(connection),
 }
-const tabs = (phone: Phone) => [...lines()].filter(([, id]) => id === phone.id).map(([line]) => line)
+const tabs = (phone: Phone) => [...connections()].filter(([, id]) => id === phone.id).map(([connection]) => connection)
 export const tabsOf = (phone: Phone) => tabs(phone).length
 export function sendToPhone(phone: Phone, what: { phone: Phone } | { push: { content: string } }) {
-  for (const line of tabs(phone)) line.send(what)
+  for (const connection of tabs(phone)) connection.send(what)
 }

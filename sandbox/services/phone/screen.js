@@ -1,11 +1,11 @@
-// Runs in the app's page, before the app: this is the phone that it finds. `phone` is as the panel has set it.
+// Runs in the app's page before the app and provides `window.phone`. The global `phone` holds the panel's settings.
 /* global phone:writable, css */
 const post = (path, body) =>
   fetch(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(reply => reply.json())
 
-const hearers = []
-const tell = event => {
-  for (const hear of hearers) hear(event)
+const pushListeners = []
+const emitPush = event => {
+  for (const hear of pushListeners) hear(event)
 }
 
 // Left by the panel's link to a page. Read once: a reload loses a page's data, as it does on a real phone.
@@ -18,9 +18,9 @@ window.phone = {
   statusBarHeight: phone.statusBar,
   version: phone.version,
   networkType: () => (navigator.onLine ? phone.network : 'none'),
-  onPush: hear => hearers.push(hear),
+  onPush: hear => pushListeners.push(hear),
   async ask(kind, fields, own) {
-    // When the sandbox is gone, the phone still does what a browser can.
+    // Without the sandbox, fall back to the app's own implementation.
     const reply = await post('ask', { phone: phone.id, kind, fields }).catch(() => ({ does: 'own' }))
     if (kind === 'notify') return showNotice(fields)
     if (kind === 'startRecording') return own().catch(() => void (hummingSince = Date.now()))
@@ -47,7 +47,7 @@ function react({ answer, error, does }, own) {
   return does ? new Promise(() => {}) : answer
 }
 
-/* ---- the screen ---- */
+/* ---- cards and notices ---- */
 
 const make = (tag, props, ...inside) => {
   const element = Object.assign(document.createElement(tag), props)
@@ -63,7 +63,7 @@ const show = element => {
 }
 const emoji = name => make('img', { className: 'icon', src: `/files/pic/${name}.png?bare`, alt: '' })
 
-/** While another app lies over it, the page is as hidden as on a real phone. */
+/** Hides the document while another app covers it, as a real phone does. */
 function setAway(away) {
   if (away) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
   else delete document.visibilityState
@@ -115,7 +115,7 @@ function showNotice({ title, content, payload }) {
   )
   notice.onclick = () => {
     notice.remove()
-    tell({ type: 'click', data: { payload } })
+    emitPush({ type: 'click', data: { payload } })
   }
   setTimeout(() => notice.remove(), 8000)
 }
@@ -133,7 +133,7 @@ if (phone.statusBar) {
   addEventListener('DOMContentLoaded', () => show(bar))
 }
 
-/* ---- what the panel does to it ---- */
+/* ---- messages from the panel ---- */
 
 function listen() {
   const line = new WebSocket(`${location.origin.replace(/^http/, 'ws')}/phone`)
@@ -141,11 +141,11 @@ function listen() {
   line.onclose = () => setTimeout(listen, 3000)
   line.onmessage = ({ data }) => {
     const { push, phone: now } = JSON.parse(data)
-    if (push) return tell({ type: 'receive', data: push })
-    // These are only read as the app starts.
-    const anew = ['platform', 'statusBar', 'version'].some(name => now[name] !== phone[name])
+    if (push) return emitPush({ type: 'receive', data: push })
+    // The app reads these only at launch.
+    const needsReload = ['platform', 'statusBar', 'version'].some(name => now[name] !== phone[name])
     phone = now
-    if (anew) location.reload()
+    if (needsReload) location.reload()
     else drawBar()
   }
 }

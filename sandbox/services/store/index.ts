@@ -5,8 +5,8 @@ import { storeKeys } from './keys'
 
 type Condition = ['content-length-range', number, number] | ['starts-with', `$${string}`, string]
 
-/** Why the store refuses a form; undefined: it may come in. */
-function wrong(form: Record<string, string | File>, size: number) {
+/** Why the store rejects an upload form; undefined when it is valid. */
+function rejectionReason(form: Record<string, string | File>, size: number) {
   const policy = String(form.policy)
   const signature = createHmac('sha1', storeKeys.VITE_STORE_SECRET).update(policy).digest('base64')
   if (form.OSSAccessKeyId !== storeKeys.VITE_STORE_KEY) return 'This key is unknown'
@@ -21,11 +21,11 @@ function wrong(form: Record<string, string | File>, size: number) {
   return broken && `The policy forbids it: ${JSON.stringify(broken)}`
 }
 
-/** The object store. What it takes is on the file CDN at once. */
+/** The object store. An upload is available on the CDN at once. */
 export const store = new Hono().post('/store', async call => {
   const { file, ...form } = await call.req.parseBody()
   if (!(file instanceof File) || !form.key) return call.text('A file and its key are needed', 400)
-  const reason = wrong(form, file.size)
+  const reason = rejectionReason(form, file.size)
   if (reason) return call.text(reason, 403)
   keepFile({ name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) }, String(form.key))
   return call.body(null, form.success_action_status === '200' ? 200 : 204)

@@ -1,2 +1,2 @@
-/** The sandbox's own object store takes files that are signed with these. They open nothing else. */
+/** Keys for the sandbox's object store. They are valid nowhere else. */
 export const storeKeys = { VITE_STORE_KEY: 'sandbox', VITE_STORE_SECRET: 'of the sandbox' }

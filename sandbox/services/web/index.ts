@@ -29,7 +29,7 @@ for (const { mark, title, content } of texts(
 ))
   documents.set(`common/rule/${mark}.html`, { type: 'text/html', text: webPage(title, `<h1>${title}</h1>${content}`) })
 
-/** The ground of the page that offers the app's QR code. */
+/** The background of the download page. */
 documents.set('zozive_daz/static/hbhl/downBg.png', {
   type: 'image/svg+xml',
   text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1600"><defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="#ff8a5c"/><stop offset="1" stop-color="#e8442e"/></linearGradient></defs><path fill="url(#a)" d="M0 0h750v1600H0z"/><circle cx="610" cy="470" r="60" fill="#ffe3b0" opacity=".8"/><path fill="#fff" opacity=".14" d="M0 900l230-330 150 190 130-150 240 290v700H0z"/><path fill="#fff" opacity=".1" d="M0 1080l300-260 450 330v450H0z"/><g fill="#fff" text-anchor="middle" font-family="sans-serif"><text x="375" y="250" font-size="72" font-weight="600">澄岫视界</text><text x="375" y="330" font-size="30">澄岫数字新消费生活生态服务平台</text></g></svg>`,

@@ -1,4 +1,4 @@
-// Stands in for the script of the customer-service vendor: it takes its commands by name and draws the chat.
+// Stands in for the customer-service vendor's script: it takes named commands and draws the chat.
 ;(() => {
   const answers = [
     [/退|换/, '签收后七天内可以在“我的订单”里申请退款或换货，审核通过后原路退回。'],
@@ -40,6 +40,6 @@
   const run = ([name, value]) => commands[name]?.(value)
   const waiting = window.serviceDesk?.a ?? []
   window.serviceDesk = (...command) => run(command)
-  // the callback may come after the id
+  // the callback may be queued after the id
   waiting.forEach(run)
 })()

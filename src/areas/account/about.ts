@@ -5,12 +5,12 @@ import { phone } from '@/kit/native'
 
 declare module '@/config/request' {
   interface Api {
-    /** `type` 1: about the app and its maker. */
+    /** `type` 1: articles for the "about" page. */
     'article/getArticleList': {
       send: { type: 1; page_size: number; page: number }
       reply: PageOf<{ id: number; title: string; mark?: string }>
     }
-    /** `version` without its dots. */
+    /** `version` is sent without its dots. */
     'Version/getVersion': {
       send: { version: string; app_type: 1; platform: string }
       reply: { is_update: boolean; update_package: UpdatePackage | null }

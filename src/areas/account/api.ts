@@ -2,20 +2,20 @@ import type { LoginRecord } from '@/config/session'
 
 declare module '@/config/request' {
   interface Api {
-    /** 10009: the account has no password yet, send one too. 10010: the code is too old. */
+    /** 10009: the account has no password yet, so one must be sent too. 10010: the code has expired. */
     'User/registerLogin': { send: CodeLogin; reply: LoggedIn }
-    /** 10012: the account must be bound first, with `third_id`. */
+    /** 10012: the account must be bound first, using `third_id`. */
     'User/login': {
       send: { platform: string; registration_id: ''; mobile: string; account: string; password: string }
       reply: LoggedIn
     }
-    /** Nobody is bound to this WeChat user yet: `jump` says so, and `jump_key` binds him. */
+    /** If no account is bound to this WeChat user, `jump` is set and `jump_key` is the key for binding one. */
     'user/wechatLogin': {
       send: { code: string; appid: string }
       reply: Partial<LoggedIn> & { jump?: 'bind_mobile'; jump_key?: string }
     }
     'User/resetpwd': { send: VerifiedAccount & { newpassword: string } }
-    /** The id under which this phone gets the user's pushes. */
+    /** Registers the phone's push id for the user. */
     'getui/update': { send: { cid: string } }
     'user/passwordCheck': { send: { password: string }; reply: { check_passwd: string } }
     'user/changemobile': { send: NewAccount & { mobile: string } }
@@ -26,7 +26,7 @@ declare module '@/config/request' {
     'User/index': { reply: UserRecord }
     'Sms/send': { send: { mobile: string; event: CodeEvent } }
     'ems/send': { send: { email: string; event: CodeEvent } }
-    /** The code belongs to the account and the event that it was sent for. */
+    /** A code is valid only for the account and event it was sent for. */
     'Sms/check': { send: VerifiedAccount }
     'ems/check': { send: VerifiedAccount }
     'share/url': {
@@ -53,7 +53,7 @@ declare module '@/kit/pages' {
   }
 }
 
-/** What a code is for. */
+/** The purpose of a verification code. */
 export type CodeEvent =
   | 'registerLogin'
   | 'resetpwd'
@@ -63,7 +63,7 @@ export type CodeEvent =
   | 'removeUser'
   | 'resetpaypwd'
 
-/** An account, named in both fields, with the code that was sent to it. */
+/** An account, sent in both `mobile` and `email`, with its verification code. */
 export interface VerifiedAccount {
   mobile: string
   email: string
@@ -77,7 +77,7 @@ export interface CodeLogin extends Partial<VerifiedAccount> {
   registration_id?: ''
   account?: string
   password?: string
-  /** What the account shall be bound to. */
+  /** Identifies the WeChat user or legacy account to bind. */
   jump_key?: string
 }
 interface LoggedIn {
@@ -86,21 +86,21 @@ interface LoggedIn {
 }
 interface NewAccount {
   code: string
-  /** Proves the login password. */
+  /** The key from `user/passwordCheck`. */
   check_passwd: string
   unbind_wechat: 0 | 1
 }
-/** What must be so before an account can be closed. */
+/** A condition for closing the account. */
 export interface ClosingRule {
   title: string
   is_ok: boolean
   children: { title: string; is_ok: boolean }[]
 }
 
-/** Everything that the host tells about the one who asks. */
+/** The logged-in user's full record. */
 export interface UserRecord {
   user: { id: number | ''; nickname: string; mobile: string; email: string; avatar: string }
-  /** Keys of menus that are hidden for him. */
+  /** Keys of the menu entries hidden from this user. */
   permission: { disable_rules: string[] }
   user_vip: { invitation_code: string } | null
   /** 4: a business partner. */
@@ -120,7 +120,7 @@ export interface UserRecord {
   }
   is_contract: 0 | 1
   contract_audit_count: number | string
-  /** 0: he has no warehouse. */
+  /** 0: no warehouse. */
   cloud_store_id: number
   is_social_group: 0 | 1
   setting: { push: 0 | 1 }

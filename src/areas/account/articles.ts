@@ -1,12 +1,12 @@
 declare module '@/config/request' {
   interface Api {
-    /** Found by any of the three. */
+    /** Any one of the three fields identifies the article. */
     'article/getArticleByTitle': { send: { id?: string; title?: string; mark?: string }; reply: Article }
     'common/contactUs': { reply: Contacts }
   }
 }
 
-/** A text that the host keeps: an agreement, a notice, a set of rules. */
+/** An agreement, a notice or a set of rules. */
 export interface Article {
   title: string
   /** HTML. */

@@ -3,7 +3,7 @@ import { useCode } from '@/common/app/comjs'
 import { toast } from '@/kit/dialogs'
 import type { CodeEvent } from './api'
 
-/** Codes for the account in the row "account" of the page's `form`. */
+/** Sends verification codes to the account in the field "account" of the template ref `form`. */
 export function useFormCode(event: CodeEvent, account: () => string) {
   const form = useTemplateRef<{ fits: (field: string) => Promise<boolean> }>('form')
   const { seconds, send } = useCode(event)

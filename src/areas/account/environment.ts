@@ -5,7 +5,7 @@ import { storage } from '@/kit/storage'
 
 const names = { dev: '测试', www: '正式' }
 
-/** Between the real host and the test one; the app starts anew for it. */
+/** Switches between the production and the test host, then restarts the app. */
 async function switchEnvironment() {
   const [now, next] = storage.get('isDebug') === 'dev' ? (['dev', 'www'] as const) : (['www', 'dev'] as const)
   const content = `当前为${names[now]}环境,是否切换到${names[next]}环境`
@@ -15,7 +15,7 @@ async function switchEnvironment() {
   await restartApp()
 }
 
-/** Opens at the sixth of taps that follow each other within half a second. */
+/** Returns a tap handler that offers the switch after six taps, each within half a second of the last. */
 export function useHiddenSwitch() {
   let taps = 0
   let pause: ReturnType<typeof setTimeout> | undefined

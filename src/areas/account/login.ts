@@ -10,28 +10,31 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Under this id the host sends pushes to the phone; logging out takes it back. */
+    /** The phone's push id, unregistered at logout. */
     clientid: string
   }
 }
 
-/** The login record, if the host has logged somebody in. */
+/** The login record of a successful login reply. */
 export const loggedIn = ({ code, data }: { code: number; data: { userinfo?: LoginRecord } | null }) =>
   code === 200 && data?.userinfo?.token ? data.userinfo : undefined
 
-/** The end of every login: the user is back where he was, and whoever waited for him goes on. */
+/** Completes any login: starts the session, closes the login page and resumes whatever waited for it. */
 export async function finishLogin(user: LoginRecord, text?: string) {
   if (session.start(user)) remountPages(loginPage())
   wsLogin()
-  if (!(await chatAdmits())) return
+  if (!(await logInToChat())) return
   publish('update')
   if (text) toast(text)
   registerPhone().catch(error => console.warn('No pushes for this phone', error))
   await closePage(loginPage())
 }
 
-/** False: the chat service refuses the account, and has said so. One that is slow or down logs him in later. */
-const chatAdmits = () =>
+/**
+ * False if the chat service refused the account, which the user has been told. A slow or unreachable service doesn't
+ * block the login.
+ */
+const logInToChat = () =>
   Promise.race([
     TXIM.login().then(
       () => true,

@@ -9,16 +9,16 @@ import { storage } from '@/kit/storage'
 declare module '@/config/request' {
   interface Api {
     'user/logout': {}
-    /** This phone gets no more pushes. */
+    /** Stops pushes to this phone. */
     'getui/unbind': { send: { cid: string } }
   }
 }
 
-/** The host ends the login and the pushes, the phone forgets everything, and the app starts anew. */
+/** Ends the login and the pushes at the host, clears the storage and restarts the app. */
 export async function logOut() {
   const done = loading('')
   try {
-    await request('user/logout', {}, { isLogin: 2, changesLogin: true }).catch(leaveAnyway)
+    await request('user/logout', {}, { isLogin: 2, changesLogin: true }).catch(ignoreIfAnswered)
     const cid = storage.get('clientid', isText)
     if (cid)
       await Promise.race([
@@ -32,7 +32,7 @@ export async function logOut() {
   }
 }
 
-/** Whatever the host answered, also that it knows no such login. */
-function leaveAnyway(error: unknown) {
+/** Any reply lets the logout go on, even one saying that the login is unknown. */
+function ignoreIfAnswered(error: unknown) {
   if (!(error instanceof Unanswered) || error.unsent || error.why === 'failed') throw error
 }

@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
 
-/** Who gets personal data from the app, and where he says what he does with it. */
+/** Third parties that receive personal data from the app, with links to their privacy policies. */
 export const partners: Record<string, string>[] = [
   {
     公司名称: '每日互动股份有限公司',

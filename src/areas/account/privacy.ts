@@ -1,4 +1,4 @@
-// @unocss-include: the icons' names stand here
+// @unocss-include: this file contains icon class names
 import type { PermissionName } from '@/kit/device'
 
 declare module '@/config/request' {
@@ -8,12 +8,12 @@ declare module '@/config/request' {
 }
 declare module '@/kit/native' {
   interface Asks {
-    /** Under which advertisers know this phone; empty where it has none. */
+    /** The phone's advertising id, if it has one. */
     advertisingId: { reply: string | undefined }
   }
 }
 
-/** One kind of personal data: what for, when, how much, and the data itself. */
+/** One kind of personal data: its purpose, when it is collected, how much, and the data itself. */
 export interface CollectedSection {
   title: string
   content: CollectedRow[]
@@ -21,11 +21,11 @@ export interface CollectedSection {
 export interface CollectedRow {
   title: string
   value: string
-  /** Where a tap on the value leads. */
+  /** The page that a tap on the value opens. */
   jump_key: '' | 'user_order_list' | 'user_address' | 'location'
 }
 
-/** What the app asks the phone for. */
+/** The permissions that the app uses. */
 export const permissions: { title: string; text: string; icon: string; name: PermissionName }[] = [
   {
     title: '相机权限',
@@ -65,8 +65,8 @@ export const permissions: { title: string; text: string; icon: string; name: Per
   },
 ]
 
-/** The host's list as this phone makes it: without the right to his position, and with his device's id, of which the end is shown. */
-export const collectedHere = (
+/** Adapts the host's list to this phone: no location data without that permission, and a masked device id. */
+export const adaptToDevice = (
   list: CollectedSection[],
   { located, device = '' }: { located: boolean; device?: string },
 ) =>

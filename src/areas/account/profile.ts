@@ -9,9 +9,9 @@ declare module '@/config/request' {
   }
 }
 export interface Profile {
-  /** `gender`: 1 is male. `birthday`: empty until he tells. */
+  /** `gender`: 1 is male. `birthday`: empty until set. */
   user: { avatar: string; nickname: string; gender: number; birthday: string }
-  /** Province, city and district; empty until he has chosen them, which he may once. */
+  /** Province, city and district. Empty until chosen, which is possible only once. */
   user_final_address: string
 }
 export type ProfileChange =
@@ -20,7 +20,7 @@ export type ProfileChange =
   | { birthday: string }
   | { img_key: string; avatar: string }
 
-/** True: the host has taken it, and every page shows the new name or face. */
+/** True if the host accepted the change. A new nickname or avatar is also written to the session. */
 export async function saveProfile(change: ProfileChange): Promise<boolean> {
   try {
     const { code, msg } = await request('User/profile', change, { isReturn: 1 })

@@ -1,7 +1,7 @@
 import type { FieldRule } from 'vant'
 import { accountType, isEmail, ismobile } from '@/common/app/comjs'
 
-/** What each field must hold, and what is said when it doesn't. The first rule that fails speaks. */
+/** Validation rules by field. The first failing rule's message is shown. */
 export const rules = {
   account: [{ validator: (text: string) => !!accountType(text), message: '请输入正确的账号' }],
   mobile: [{ validator: ismobile, message: '请输入正确的手机号' }],

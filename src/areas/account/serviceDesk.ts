@@ -1,8 +1,8 @@
 import { settings } from '@/config/settings'
 
 /**
- * The document that the customer service runs in. Its script comes from outside, so it gets no address of its own and
- * sees nothing of the app. It says "shown" or "failed".
+ * The document for the customer-service iframe. Its script is third-party, so the frame has an opaque origin and can't
+ * reach the app. It posts "shown" or "failed" to its parent.
  */
 export const serviceDesk = `<!doctype html>
 <meta name="viewport" content="width=device-width, initial-scale=1">
@@ -10,7 +10,7 @@ export const serviceDesk = `<!doctype html>
 <script>
   const [src, name, id] = ${JSON.stringify(settings.serviceDesk)}
   const tell = state => parent.postMessage(state, '*')
-  // Commands wait here until the script takes them.
+  // Commands are queued here until the script has loaded.
   window[name] = (...command) => (window[name].a ??= []).push(command)
   const call = (...command) => window[name](...command)
   call('entId', id)

@@ -10,12 +10,12 @@ declare module '@/config/request' {
 }
 declare module '@/kit/storage' {
   interface Stored {
-    /** "no": what he sees isn't chosen for him. */
+    /** "no" turns personalised recommendations off. */
     isDiy: 'yes' | 'no'
   }
 }
 
-/** Whether the host sends pushes. It answers at once; the host hears one wish at a time, and what it doesn't take goes back. */
+/** The push switch. It flips at once, sends one change at a time, and flips back if the host refuses. */
 export function usePushSwitch() {
   const confirmed = ref<0 | 1>(1)
   watch(
@@ -25,30 +25,30 @@ export function usePushSwitch() {
   )
   void refreshMe()
 
-  /** Undefined: there is no wish that the host hasn't answered. */
-  const wish = ref<0 | 1>()
-  const push = computed(() => wish.value ?? confirmed.value)
+  /** The value that the host hasn't confirmed yet, if any. */
+  const pending = ref<0 | 1>()
+  const push = computed(() => pending.value ?? confirmed.value)
   async function flip() {
-    const sending = wish.value !== undefined
-    wish.value = push.value ? 0 : 1
+    const sending = pending.value !== undefined
+    pending.value = push.value ? 0 : 1
     if (sending) return
     try {
-      while (wish.value !== confirmed.value) {
-        const sent = wish.value
+      while (pending.value !== confirmed.value) {
+        const sent = pending.value
         const { code } = await request('user/settingUpdate', { push: sent }, { isReturn: 1 })
         if (code !== 200) return
         confirmed.value = sent
         changeMe({ setting: { push: sent } })
       }
     } finally {
-      wish.value = undefined
+      pending.value = undefined
     }
   }
   return { on: computed(() => push.value === 1), flip }
 }
 
-/** Kept on this phone, and on until it is turned off. */
-export function useOwnSwitch(key: 'isVoice' | 'isDiy') {
+/** A switch stored only on this phone. On by default. */
+export function useLocalSwitch(key: 'isVoice' | 'isDiy') {
   const on = ref(storage.get(key) !== 'no')
   function flip() {
     on.value = !on.value

@@ -1,4 +1,4 @@
-// @unocss-include: the icons' names stand here
+// @unocss-include: this file contains icon class names
 import { request } from '@/config/request'
 
 declare module '@/config/request' {
@@ -9,7 +9,7 @@ declare module '@/config/request' {
   }
 }
 
-/** What staff can scan and mark as used, by the source that its code names. */
+/** What staff can redeem by scanning, keyed by the QR code's `source`. */
 export const verifiable = {
   ticket: { name: '活动票券', icon: 'i-ri-coupon-3-line', verify: (id: string) => request('ticket/use', { id }) },
   three_training: {

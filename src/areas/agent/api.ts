@@ -4,7 +4,7 @@ declare module '@/config/request' {
   }
 }
 
-/** Helps a user in the business partners' zone, and sells to him there. */
+/** Advises a user in the business partners' zone and handles their purchases there. */
 export interface Tutor {
   nickname: string
   mobile: string

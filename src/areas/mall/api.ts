@@ -8,12 +8,12 @@ declare module '@/config/request' {
   }
 }
 
-/** A row of a goods list in the mall. Amounts are texts in yuan. */
+/** A row of a mall goods list. Amounts are strings in yuan. */
 export interface MallGoods {
   id: number
   thumb: string
   title: string
-  /** For members. */
+  /** The member price. */
   price: string
   no_price: string
   sales_sort: number

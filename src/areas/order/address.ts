@@ -21,7 +21,7 @@ declare module '@/config/request' {
     'user_address/setDefault': { send: { id: Id } }
     'user_address/delAddress': { send: { id: Id } }
     'user_address/store': { send: AddressForm }
-    /** With GET the form of one, with POST its new content. */
+    /** GET reads an address; POST saves it. */
     'user_address/edit': { send: { id: Id } & Partial<AddressForm>; reply: { address: AddressForm & { id: number } } }
     'common/addressParse': {
       send: { content: string }
@@ -45,11 +45,11 @@ declare module '@/config/request' {
 }
 declare module '@/kit/events' {
   interface Events {
-    /** The address that was tapped in the book, or one with an empty `id` when the book is empty. */
+    /** The address picked in the address book, or an empty `id` when the book is empty. */
     update_address: Address | { id: '' }
-    /** An address was saved or deleted, or the cart was bought. */
+    /** An address was saved or deleted, or the cart was checked out. */
     update_list: undefined
-    /** The user has his region: "province - city - district". */
+    /** The user has chosen their region: "province - city - district". */
     finalAddress: string
   }
 }
@@ -64,7 +64,7 @@ export interface Address {
   id: number
   name: string
   phone: string
-  /** With its areas; `raw_address` is the street alone. */
+  /** Includes the region names; `raw_address` is the street alone. */
   address: string
   raw_address: string
   area_name: string
@@ -85,25 +85,28 @@ export interface AddressForm {
   is_default: 0 | 1 | ''
 }
 
-/** The address book. Settles when it closes: with the tapped address, with an empty `id` when it is empty, else with undefined. */
+/**
+ * Opens the address book. Resolves when it closes: with the picked address, with an empty `id` if the book is empty, or
+ * with undefined.
+ */
 export async function pickAddress(source = 'order'): Promise<Address | { id: '' } | undefined> {
   let picked: Address | { id: '' } | undefined
   const stops = [
     listen('update_address', address => (picked = address)),
-    listen('update_list', () => (picked = undefined)), // an empty book may have got its first address
+    listen('update_list', () => (picked = undefined)), // an empty book may have just got its first address
   ]
   await openForResult('pages/template/address/address', { source })
   for (const stop of stops) stop()
   return picked
 }
 
-/** Who has set his region since the app started: what was loaded before still says that he has none. */
-let settled: Id | undefined
-listen('finalAddress', () => (settled = session.user?.id))
+/** The user who has set a region since launch. Records loaded earlier still say that there is none. */
+let userWithRegion: Id | undefined
+listen('finalAddress', () => (userWithRegion = session.user?.id))
 
-/** `known` is the host's flag; 0: the user has no region yet. Then the page for it opens, and he taps again. */
+/** `known` is the host's flag. If it is 0, this opens the region page and returns false: the user must tap again. */
 export async function requireRegion(known: unknown): Promise<boolean> {
-  if (Number(known) !== 0 || (session.user && settled === session.user.id)) return true
+  if (Number(known) !== 0 || (session.user && userWithRegion === session.user.id)) return true
   await openForResult('pages/template/set_region/set_region')
   return false
 }

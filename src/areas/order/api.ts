@@ -17,7 +17,7 @@ declare module '@/config/request' {
     'order/canPayType': { send: { table: string; order_id: Id }; reply: { can_pay_type: AllowedPayType[] } }
     'order/orderPay': {
       send: { pay_type: OrderPayType; method: 'app'; main_orderid: Id; table: string; pay_password?: string }
-      /** For the platform payments: the text that their window is opened with. */
+      /** For WeChat Pay and Alipay: the order string to pass to the provider. */
       reply: string | null
     }
     'order_operate/orderList': { send: { page: number; status: Id }; reply: PageOf<OrderRow> }
@@ -63,9 +63,9 @@ declare module '@/kit/events' {
   interface Events {
     /** An order was paid, cancelled or got another address. */
     orderList: undefined
-    /** To the list that opened an order: its new status, or true after an evaluation. */
+    /** For the order list: the opened order's new status, or true after a review. */
     update_status: number | true
-    /** To the list: a refund was applied for. */
+    /** For the order list: a refund was requested. */
     refund_status: true
   }
 }
@@ -77,11 +77,11 @@ export interface Purchase {
   /** The warehouse that a stock purchase fills. */
   cloud_store_id?: Id
   goods_arr: { goods_id: Id; sku_id: Id; count: Id }[]
-  /** Its first order; empty: the host didn't say whether there is one. */
+  /** The id of the first order created from it; empty if it was submitted but no reply came. */
   ordered?: Id
 }
 
-/** Left out: the host chooses. */
+/** The host chooses the fields that are left out. */
 export interface PreviewRequest extends Purchase {
   address_id?: Id
   /** 0: none. */
@@ -89,13 +89,13 @@ export interface PreviewRequest extends Purchase {
   use_cloud_store?: 0 | 1
 }
 
-/** The priced order before it is one. Amounts are in yuan. */
+/** The priced order, before it is submitted. Amounts are in yuan. */
 export interface Preview {
   order_key: string
   cash_amount: Id
   freight_amount: Id
   integral_amount: Id
-  /** 1: nothing is sent to this address. */
+  /** 1: the goods can't be delivered to this address. */
   no_deliver: 0 | 1
   /** 1: sold by the service tutor only. */
   show_daili_popup: 0 | 1
@@ -136,7 +136,7 @@ export interface PreviewShop {
   }[]
 }
 
-/** The host's names; only `order/orderPay` and the local shops' orders take the payment sheet's own. */
+/** `order/canPayType` calls WeChat Pay "wechat"; `order/orderPay` and local shop orders take "wxpay". */
 export type AllowedPayType = 'balance' | 'promotion' | 'wechat' | 'alipay'
 export type OrderPayType = 'balance' | 'promotion' | 'wxpay' | 'alipay' | 'zero' | 'house'
 
@@ -145,11 +145,11 @@ export interface OrderRow {
   order_id: number
   summary_id: number
   table: string
-  /** 0 unpaid, 1 paid, 2 shipped, 3 received, 4 evaluated, 5 closed. */
+  /** 0 unpaid, 1 paid, 2 shipped, 3 received, 4 reviewed, 5 closed. */
   status: number
   /** 1: under review. */
   refund_status: number
-  /** 1: sent by post; 2: used up in a local shop. */
+  /** 1: shipped; 2: redeemed at a local shop. */
   is_under: 1 | 2
   pay_type: number
   source: string
@@ -166,17 +166,17 @@ export interface OrderRow {
   num: number
   true_pay: string
   integral_amount: Id
-  /** Not 0: there may be more time to receive it. */
+  /** Not 0: the deadline for confirming receipt can be extended. */
   is_delay: number
   is_refund: 0 | 1
   can_update_address: 0 | 1
 }
 
-/** One order, whole. */
+/** An order's full details. */
 export interface Order {
   status: number
   status_text: string
-  /** Until when it can be paid, in seconds. */
+  /** The payment deadline, in Unix seconds. */
   expire_ts: number
   order_id: number
   summary_id: number

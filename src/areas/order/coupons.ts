@@ -2,7 +2,9 @@ import type { PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
-    /** One's own: 0 not used, 1 used, 2 expired. With `order_key` those that fit that purchase. */
+    /**
+     * The user's coupons by `status`: 0 unused, 1 used, 2 expired. With `order_key`, those usable for that purchase.
+     */
     'coupon/index': {
       send: { status: 0 | 1 | 2; page: number; order_key?: string; use_type?: number }
       reply: PageOf<Coupon>
@@ -15,10 +17,10 @@ export interface Coupon {
   end_at: string
   coupon_info: {
     name: string
-    /** 0 takes `type_value` yuan off, 1 leaves that many percent of the price, 2 pays it all. */
+    /** 0: `type_value` yuan off; 1: `type_value` percent of the price is paid; 2: free of charge. */
     type: 0 | 1 | 2
     type_value: number
-    /** The amount from which it may be used. */
+    /** The minimum order amount. */
     doorsill_value: number
     is_donate: 0 | 1
     /** 4: for activities. */

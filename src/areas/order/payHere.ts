@@ -2,12 +2,12 @@ import { byPlatform } from '@/common/money/payment'
 import { toast } from '@/kit/dialogs'
 import { useOrderPayment, type PaymentTarget } from './payment'
 
-/** Pays an order on a page that stays open, and says how it ended: `paid` after a payment with the password. */
+/** Pays an order on a page that stays open and toasts the outcome. `paid` is the toast after a password payment. */
 export function usePayHere(paid: string, host?: Parameters<typeof useOrderPayment>[0]) {
   const { payment, payOrder } = useOrderPayment(host)
   return {
     payment,
-    /** Undefined: no money has moved. Else read the order again. */
+    /** Undefined if no money has moved. Otherwise reload the order. */
     async payHere(due: PaymentTarget) {
       const { end, type } = (await payOrder(due)) ?? {}
       if (end === 'failed') toast('支付失败，请稍后再试')

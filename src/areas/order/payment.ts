@@ -13,35 +13,35 @@ type Id = string | number
 export interface PaymentTarget {
   table: string
   id: Id
-  /** As the user saw it, in yuan. */
+  /** The amount that the user saw, in yuan. */
   amount: Id
-  /** What a points order costs besides. */
+  /** The points that a points order costs in addition. */
   points?: Id
-  /** What he owns, where the page knows it better than the money record. */
+  /** The user's balances, where the page has fresher ones than the money record. */
   balance?: string
   promotion?: string
 }
 
 /**
- * Pays an order: `<PaymentLayer :payment />` draws it, `payOrder` says how it ended.
- * Undefined: a payment runs already, or the host couldn't be asked how this one may be paid.
+ * Pays an order. Render it with `<PaymentLayer :payment />`. `payOrder` resolves to the outcome, or to undefined if a
+ * payment is already running or the allowed methods couldn't be loaded.
  */
 export function useOrderPayment(
   host: {
     topUp?: (shortfall: string) => unknown
-    /** How the missing password is called where there is nothing to pay. */
+    /** The password's name in the "not set" prompt of a zero-amount payment. */
     password?: '提现密码'
-    /** The keypad names the points, whatever pays the rest. */
+    /** The keypad shows the points, whichever method pays the rest. */
     showPoints?: boolean
   } = {},
 ) {
-  let due: PaymentTarget
+  let target: PaymentTarget
   const money = ref<{ balance?: string; promotion?: string }>({})
   let reading: Promise<unknown> | undefined
   const readMoney = () =>
     (reading = getMoneyInfo().then(
       ({ code, data }) => code === 200 && (money.value = data),
-      () => {}, // the sheet does without
+      () => {}, // the sheet works without balances
     ))
   onShow(readMoney)
 
@@ -50,13 +50,13 @@ export function useOrderPayment(
     wechatAs: 'wxpay',
     topUp: host.topUp,
     keypad: type =>
-      due.points && (type === 'zero' || host.showPoints)
-        ? { label: '积分', amount: due.points, password: host.password }
+      target.points && (type === 'zero' || host.showPoints)
+        ? { label: '积分', amount: target.points, password: host.password }
         : type === 'zero'
           ? { password: host.password }
           : {},
     async send(pay_type, pay_password) {
-      const sent = { pay_type, method: 'app', main_orderid: due.id, table: due.table, pay_password } as const
+      const sent = { pay_type, method: 'app', main_orderid: target.id, table: target.table, pay_password } as const
       const reply = await request('order/orderPay', sent)
       if (reply.code === 200 && pay_password) void readMoney()
       return reply
@@ -64,13 +64,13 @@ export function useOrderPayment(
   })
 
   const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
-    due = next
-    const { table, id, amount } = due
+    target = next
+    const { table, id, amount } = target
     if (!toCents(amount)) return payment.pay({ money: amount })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
-    if (due.balance === undefined) await reading // the sheet proposes what covers the amount
-    const { balance = money.value.balance, promotion = money.value.promotion } = due
+    if (target.balance === undefined) await reading // the sheet preselects a balance that covers the amount
+    const { balance = money.value.balance, promotion = money.value.promotion } = target
     return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
   })
   return { payment, payOrder }

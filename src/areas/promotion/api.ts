@@ -1,6 +1,6 @@
 declare module '@/config/request' {
   interface Api {
-    /** The pictures that the host shows at one place of the app. */
+    /** The advertising pictures for one slot of the app. */
     'Adszone/getAdsByMark': { send: { mark: string }; reply: { data: AdPicture[] } }
   }
 }

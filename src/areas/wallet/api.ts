@@ -6,7 +6,7 @@ declare module '@/config/request' {
   }
 }
 
-/** Amounts are texts in yuan. */
+/** Amounts are strings in yuan. */
 export interface MoneyRecord {
   /** The energy balance, 能量余额. */
   balance: string

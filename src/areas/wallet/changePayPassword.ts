@@ -9,12 +9,12 @@ import { goBack } from '@/kit/pages'
 
 declare module '@/kit/events' {
   interface Events {
-    /** The user has set his pay password. */
+    /** The user has set a pay password. */
     set_paypwd: undefined
   }
 }
 
-/** A new pay password, typed twice, once a code has proved who asks. */
+/** Sets a new pay password: a verification code first, then the password twice. */
 export function useChangePayPassword(hideKeys: () => void) {
   const entry = reactive({ captcha: '', step: 'first' as 'first' | 'again', first: '', again: '' })
   const leave = useTimeoutFn(goBack, 2200, { immediate: false })

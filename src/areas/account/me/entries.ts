@@ -1,4 +1,4 @@
-// @unocss-include: the icons' names stand here
+// @unocss-include: this file contains icon class names
 import { modal } from '@/kit/dialogs'
 import { openPage, type Query } from '@/kit/pages'
 import { isText, listOf } from '@/kit/shape'
@@ -21,7 +21,7 @@ const openCommunity = () =>
     ? modal({ title: '提示', content: '您还未加入澄岫社群，请联系客服', cancel: false })
     : openPage('pages/rereda/index')
 
-/** By the keys that hide them. */
+/** Keyed by the name under which the host can hide each entry. */
 const management: Record<string, Entry> = {
   account_book: {
     title: '我的账本',
@@ -55,8 +55,8 @@ const tools: Record<string, Entry> = {
   },
 }
 
-/** What the host hides from him is left out; before it has told, what it hid last. */
-function allowed(entries: Record<string, Entry>, own: Record<string, Partial<Entry> | false>) {
+/** Leaves out the entries that the host hides. Until it has answered, the stored list applies. */
+function visibleEntries(entries: Record<string, Entry>, own: Record<string, Partial<Entry> | false>) {
   const hidden = me.record?.permission?.disable_rules ?? storage.get('disableRules', listOf(isText)) ?? []
   return Object.entries(entries).flatMap(([key, entry]) =>
     hidden.includes(key) || own[key] === false ? [] : [{ ...entry, ...own[key] }],
@@ -65,11 +65,11 @@ function allowed(entries: Record<string, Entry>, own: Record<string, Partial<Ent
 
 export function myManagement(): Entry[] {
   const hid = me.record?.cloud_store_id ?? 0
-  return allowed(management, { cloud_store: hid > 0 && { query: { hid } } })
+  return visibleEntries(management, { cloud_store: hid > 0 && { query: { hid } } })
 }
 export function myTools(): Entry[] {
   const { is_contract, contract_audit_count } = me.record ?? {}
-  return allowed(tools, { contract: is_contract === 1 && { count: Number(contract_audit_count) } })
+  return visibleEntries(tools, { contract: is_contract === 1 && { count: Number(contract_audit_count) } })
 }
 
 export function myOrders(): Entry[] {

@@ -9,18 +9,18 @@ import type { UserRecord } from '../api'
 
 declare module '@/kit/storage' {
   interface Stored {
-    me: Known
-    /** Keys of what is hidden from the user. */
+    me: CachedUser
+    /** Keys of the menu entries hidden from the user. */
     disableRules: string[]
   }
 }
-/** Undefined: the host hasn't told yet. */
-interface Known {
+/** A field is undefined until the host has answered. */
+interface CachedUser {
   record?: UserRecord
   money?: MoneyRecord
 }
 
-const knownShape = recordWith({
+const cachedShape = recordWith({
   record: recordWith({
     user: recordWith({ id: isTextOrNumber }),
     permission: recordWith({ disable_rules: listOf(isText) }),
@@ -29,38 +29,38 @@ const knownShape = recordWith({
   money: optional(recordWith()),
 })
 
-const last = storage.get('me', knownShape)
-/** What the host told last about the user. It outlives the app, so that his page is there at once. */
-export const me = reactive<Known>(String(last?.record?.user.id) === String(session.user?.id) ? { ...last } : {})
+const last = storage.get('me', cachedShape)
+/** The user's record, cached in storage so that the "me" tab renders at once. */
+export const me = reactive<CachedUser>(String(last?.record?.user.id) === String(session.user?.id) ? { ...last } : {})
 
-/** Replies to what was asked before the last change are out of date. */
-let asked = 0
-function keep(news: Known) {
+/** Counts requests and changes, so that an outdated reply is ignored. */
+let requestId = 0
+function cache(news: CachedUser) {
   Object.assign(me, news)
   storage.set('me', me)
 }
 listen('loggedOut', () => {
-  asked++
+  requestId++
   me.record = me.money = undefined
   storage.remove('me')
   storage.remove('disableRules')
 })
 
 export async function refreshMe({ money = false } = {}) {
-  const mine = ++asked
+  const mine = ++requestId
   const { code, data } = await getUserInfo()
-  if (code !== 200 || mine !== asked) return
+  if (code !== 200 || mine !== requestId) return
   const { avatar, nickname, mobile, email } = data.user
   session.patch({ avatar, nickname, mobile, email })
   storage.set('disableRules', data.permission.disable_rules)
-  keep({ record: data })
+  cache({ record: data })
   if (!money) return
-  const purse = await getMoneyInfo()
-  if (purse.code === 200 && mine === asked) keep({ money: purse.data })
+  const moneyReply = await getMoneyInfo()
+  if (moneyReply.code === 200 && mine === requestId) cache({ money: moneyReply.data })
 }
 
-/** The host has taken a change. */
+/** Applies a change that the host has accepted. */
 export function changeMe(changes: Partial<UserRecord>) {
-  asked++
-  if (me.record) keep({ record: { ...me.record, ...changes } })
+  requestId++
+  if (me.record) cache({ record: { ...me.record, ...changes } })
 }

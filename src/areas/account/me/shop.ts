@@ -5,19 +5,19 @@ import { openPage } from '@/kit/pages'
 
 declare module '@/config/request' {
   interface BusinessApi {
-    /** Without an id: the shop that the merchant chose last, if there is one. */
+    /** Without an id: the merchant's last selected shop, if any. */
     'shop/home': { send: { shop_id?: string }; reply: { home_info?: object | null } }
     'shop/index': { reply: { online_list: object[]; offline_list: object[] } }
   }
 }
 
-/** The user's shop, or his list of shops, or the way to a first one. */
+/** Opens the user's shop, their list of shops, or the page for creating a first one. */
 export const { submit: openShop } = useSubmit(async () => {
   const done = loading()
   try {
     const home = await request('shop/home', {}, { isBusiness: 1 })
     if (home.code !== 200) return toast(home.msg)
-    // The host writes an empty record as an empty list.
+    // The host sends an empty object as an empty array.
     if (Object.keys(home.data.home_info ?? {}).length) return await openPage('pages/business/shop/index')
     const shops = await request('shop/index', {}, { isBusiness: 1 })
     if (shops.code !== 200) return toast(shops.msg)

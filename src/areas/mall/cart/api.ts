@@ -35,7 +35,7 @@ export interface CartShop {
   child: CartLine[]
 }
 
-/** Amounts are texts in yuan. */
+/** Amounts are strings in yuan. */
 export interface CartLine {
   id: number
   goods_id: number
@@ -44,7 +44,7 @@ export interface CartLine {
   thumb: string
   /** The chosen values as text; empty for goods without specifications. */
   attr_choose: string
-  /** For members. */
+  /** The member price. */
   price: string
   no_price: string
   goods_num: number

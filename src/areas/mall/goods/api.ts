@@ -8,7 +8,7 @@ declare module '@/config/request' {
     'goods/coupon': { send: { coupon_id: Id; goods_id: Id } }
     /** Toggles a favourite. With `type` 1 it only adds, and takes several ids joined with ",". */
     'goods/collectGoods': { send: { goods_id: Id; type?: 1 } }
-    /** `sku`: the ids of the chosen values with "|" between. */
+    /** `sku`: the ids of the chosen values, joined with "|". */
     'cart/store': { send: { goods_id: Id; sku: string; goods_num: Id } }
     'goods/commentHot': { send: { goods_id: Id }; reply: PageOf<Evaluation> }
     'goods/commentIndex': {
@@ -38,17 +38,17 @@ declare module '@/kit/pages' {
 /** `code` is the share code of the link that led here. */
 type GoodsQuery = { id: Id | undefined; code?: string }
 
-/** Where goods are sold: in the mall, for points, or to business partners. */
+/** The sales channel: the mall, the points shop or the partners' zone. */
 export type GoodsSource = 'mall' | 'integral' | 'daili'
 
-/** All that a goods page shows. Amounts are texts in yuan. */
+/** Everything that a goods page shows. Amounts are strings in yuan. */
 export interface GoodsRecord {
   goods: Goods
   coupon: GoodsCoupon[]
   goods_attr: { attr_name: string; attr_value: string }[]
-  /** Empty: there is nothing to choose. */
+  /** Empty for goods without specs. */
   goods_spec: SpecGroup[]
-  /** By the ids of its values in their groups' order, with nothing between; without groups by the id of the goods. */
+  /** Keyed by the concatenated value ids in group order, or by the goods id when there are no groups. */
   sku_list: Record<string, GoodsSku>
   shop: {
     shop_id: number
@@ -56,42 +56,42 @@ export interface GoodsRecord {
     shop_headimage: string
     shop_goods_num: number
     shop_sales_sort: number
-    /** Its owner, to chat with. */
+    /** The owner's user id, for the chat. */
     shop_user_id: number
   }
   freight_list: { ftr_province_name: string; ftr_region_status: string; ftr_freight: string }[]
-  /** Who shared it lately. */
+  /** Users who shared the goods recently. */
   order_roll: { avatar: string; nickname: string; intro: string }[]
 }
 
 export interface Goods {
   goods_id: number
   long_title: string
-  /** The first one is the main one. */
+  /** The main picture comes first. */
   multi_images: string[]
   no_price: string
-  /** For members. */
+  /** The member price. */
   price: string
   /** Of points goods. */
   integral_price?: number
   /** Of red-packet goods: quantities to pick with one tap. */
   num_tag?: QuantityTag[]
   tag: string[]
-  /** The names of the groups, and of the parameters. */
+  /** The names of the groups; `attr_title` has those of the attributes. */
   spec_title: string
   attr_title: string
   deli_place: string
   freight: string
-  /** In a month. */
+  /** Monthly sales. */
   sales_sort: number
   freight_remark: string
   evaluate_num: number
   /** HTML, written by the merchant. */
   content: string
   is_collect: 0 | 1
-  /** 1: the host knows who asks. */
+  /** 1: the request carried a valid login. */
   is_login: 0 | 1
-  /** 0: he has no region yet. */
+  /** 0: the user has no region yet. */
   has_final_address: 0 | 1
 }
 
@@ -114,7 +114,7 @@ export interface SpecGroup {
   spec_value: { id: number; attr_value: string }[]
 }
 
-/** What a choice of values leads to, wherever it is made. */
+/** The SKU fields that the goods page and the cart share. */
 export interface Sku {
   sku_price: string
   no_sku_price: string
@@ -135,6 +135,6 @@ export interface Evaluation {
   show_at: string
   content: string
   images: string[]
-  /** Empty: the shop hasn't answered. */
+  /** Empty until the shop replies. */
   shop_reply: string
 }

@@ -15,11 +15,11 @@ type Id = string | number
 
 export type Buying = ReturnType<typeof useBuying>
 
-/** What the user chooses of the goods, and where that leads. */
+/** The SKU sheet's state and its purchase actions. */
 export function useBuying(variant: SheetVariant, page: GoodsState) {
   const { query } = page
   const open = ref(false)
-  /** What the open sheet offers. */
+  /** The buttons of the open sheet. */
   const actions = shallowRef<BuyAction[]>([])
   const chosen = shallowRef<Id[]>([])
   const count = ref<Id>(1)
@@ -68,7 +68,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
   }
   const { submit: go, busy } = useSubmit(async (action: BuyAction) => page.record && ways[action](page.record))
 
-  // A choice that the goods still have outlives a login; else the first one that the host names is chosen.
+  // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.
   watch(
     () => page.record,
     record => {

@@ -2,17 +2,17 @@ type Id = string | number
 
 const whole = /^[1-9]\d*$/
 
-/** What is wrong with a typed number of pieces; undefined: nothing. */
+/** The error message for a typed quantity, if it is invalid. */
 export function countError(count: Id, stock: number): string | undefined {
   if (!whole.test(String(count))) return '购买数量需为正整数'
   return Number(count) > stock ? '购买数量不得大于库存' : undefined
 }
 
-/** As strict as the mall is before it sells: whether there are enough is the host's matter. */
+/** The mall's check before buying. It leaves the stock check to the host. */
 export const mallCountError = (count: Id): string | undefined =>
   Number(count) === 0 ? '库存不足请选择其他商品' : countError(count, Infinity)
 
-/** One more or one less, within 1 and the stock; the same where that isn't possible. */
+/** Steps the quantity by one, between 1 and the stock. At a limit it stays unchanged. */
 export function stepCount(count: Id, by: 1 | -1, stock: number): Id {
   const now = Number(count) || 0
   if (by === 1) return now >= stock ? count : Math.max(0, Math.trunc(now)) + 1

@@ -4,7 +4,7 @@ import { request, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Evaluation } from './api'
 
-/** What buyers say of goods: the best of it, and all in a list, or those with pictures only. */
+/** The reviews of goods: the top ones, and a paged list that can be limited to those with pictures. */
 export function useEvaluations(goods_id: string) {
   const hot = shallowRef<PageOf<Evaluation>>()
   async function readHot() {
@@ -24,7 +24,7 @@ export function useEvaluations(goods_id: string) {
     async page => {
       const reply = await request('goods/commentIndex', { page, goods_id, is_image: withPictures.value ? 1 : '' })
       if (reply.code === 200) pictured.value = reply.data.image_count
-      // The host doesn't say how many pages there are: an empty one is the end.
+      // The host sends no page count: an empty page ends the list.
       return { ...reply, data: { ...reply.data, last_page: Infinity } }
     },
     { clearFirst: true, pullDown: false },
@@ -41,7 +41,7 @@ const lengthOf = (letter: string) => {
   }
   return length
 }
-/** The start of a text that is too long for a list: a Latin letter counts 1, a Chinese one 2. Undefined: it is shown whole. */
+/** Shortens a text that is too long for a list (a Latin character counts 1, a Chinese one 2). Undefined if it fits. */
 export function truncatedText(text: string, most = 86): string | undefined {
   if (lengthOf(text) <= most) return undefined
   let length = 0

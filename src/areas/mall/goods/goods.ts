@@ -9,15 +9,15 @@ import type { GoodsPreview, GoodsVariant } from './variant'
 
 export type GoodsState = ReturnType<typeof useGoods>
 
-/** The goods of a page: at first what the tapped list knew, then all. After a login they are read again. */
+/** A page's goods: first a preview from the tapped list row, then the full record. Read again after a login. */
 export function useGoods(variant: GoodsVariant) {
   const { query, data: row } = usePage()
   const record = ref<GoodsRecord>()
-  /** Why there is nothing to see, and whether another try may help. */
+  /** The load error, and whether a retry may help. */
   const fault = ref<{ text: string; again: boolean }>()
   const preview: GoodsPreview | undefined = row ? variant.preview?.(row) : undefined
   const isScanToPay = !!variant.scanToPay && query.source === 'scan_pay'
-  /** The login that the record was read with. */
+  /** The token that the record was read with. */
   let reader: string | undefined
   let asked = 0
 
@@ -60,7 +60,7 @@ export function useGoods(variant: GoodsVariant) {
     goods: computed(() => record.value?.goods ?? preview),
     fault,
     load,
-    /** Whether the user is logged in. The host may no longer know whom the phone still holds for that. */
+    /** Whether the user is logged in. Prefers the host's flag, since the stored login may have expired. */
     knowsUser: () => !!(reader === session.token ? record.value?.goods.is_login : session.user),
   })
 }

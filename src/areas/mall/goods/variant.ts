@@ -5,10 +5,10 @@ import type { Stepper } from './count'
 
 type Id = string | number
 
-/** What a tap on a buying button leads to: the checkout, the cart, or the form of those who buy to sell. */
+/** Where a purchase button leads: the checkout, the cart, or the partners' purchase application. */
 export type BuyAction = 'buy' | 'cart' | 'apply'
 
-/** An amount as it is drawn: "¥68.00" or "680积分", and beside it what members pay. */
+/** A price as displayed, "¥68.00" or "680积分", with the member price beside it. */
 export interface Price {
   sign?: '¥' | '￥'
   amount: Id
@@ -16,7 +16,7 @@ export interface Price {
   member?: Id
 }
 
-/** What a page shows of goods before the host has answered. */
+/** The part of the goods that is shown before the host has answered. */
 export type GoodsPreview = Pick<Goods, 'long_title' | 'multi_images'> & Partial<Goods>
 
 /** A button at the foot of the page. With neither `action` nor `run` it is inactive. */
@@ -37,9 +37,9 @@ export interface SheetVariant {
   /** Left out: the mall's. */
   stepper?: Stepper
   countError: (count: Id, stock: number) => string | undefined
-  /** The sheet stays open as the goods go into the cart, when a login or a region is missing, and after a purchase. */
+  /** The steps at which the sheet stays open: adding to the cart, asking for a login or a region, and buying. */
   staysOpen: ('cart' | 'login' | 'region' | 'bought')[]
-  /** What the checkout is told besides the goods, and what its address carries. */
+  /** The purchase fields besides the goods. `checkoutQuery` is the checkout page's query. */
   purchase: (query: Query) => Omit<Purchase, 'buy_type' | 'goods_arr'>
   checkoutQuery?: (query: Query) => Query
 }
@@ -65,14 +65,14 @@ export interface GoodsVariant {
   /** `source=scan_pay` in the query buys at once. */
   scanToPay?: boolean
   marks: ('share' | 'cart')[]
-  /** Who shared the goods lately rolls over the pictures. */
+  /** Shows a ticker of recent sharers over the pictures. */
   rolls?: boolean
   favourite?: boolean
-  /** Questions go to the shop's owner, or else to the customer service. */
+  /** The chat button contacts the shop's owner instead of customer service. */
   chat?: boolean
   /** The description keeps its spaces and line breaks. */
   preWrap?: boolean
-  /** Reads the row of the list that was tapped. */
+  /** Builds the preview from the tapped list row. */
   preview?(row: object): GoodsPreview
   price: (goods: GoodsPreview) => Price
   couponUnit: '¥' | '积分'

@@ -5,7 +5,7 @@ declare module '@/config/request' {
   interface Api {
     'Index/index': { reply: { data: HomeRecord }; more: { is_login: 0 | 1 } }
     'system_notice/index': { reply: PageOf<{ title: string }> }
-    /** 0: there is nothing to sign in for. */
+    /** 0: no activity to check in to. */
     'activity/signinBtn': { reply: { act_id: number } }
     /** Reading a notice marks it as read. */
     'notify/detail': { send: { id: number } }
@@ -24,25 +24,25 @@ export interface HomeRecord {
 }
 export interface Banner {
   imageurl: string
-  /** 0: leads nowhere; 1: to a web address; any other: to a page of the app. */
+  /** 0: no link; 1: a web URL; otherwise a page of the app. */
   open_type: number
   linkurl: string
 }
 export interface MenuEntry {
-  /** An address of the app, or "freeHome" or "ticket". */
+  /** A page's address, "freeHome" or "ticket". */
   path: string
   image: string
   name: string
 }
 
-/** What the host wants this user to see at home. */
+/** Notices for this user on the home tab. */
 export interface HomeNotices {
-  /** Waits for his signature; `ts` is when it was shared. */
+  /** A contract awaiting the user's signature; `ts` is when it was shared. */
   partner_contract: { contract_id: number; ts: number; fill_id: number } | null
   last_popup: { id: number; source: string; content: string } | null
   activity_survey: { survey_id: number } | null
 }
-/** A stocking purchase that was decided. */
+/** A purchase application that has been decided. */
 export interface BillNotice {
   id: number
   shop_name: string
@@ -51,7 +51,7 @@ export interface BillNotice {
   status_at: string
 }
 
-/** What the second page shows: a picture, and a poem whose first word stands large before its first line. */
+/** The second page's content: a picture and a poem. `first` is shown large before the first line. */
 export interface Verse {
   img: string
   first: string

@@ -10,41 +10,41 @@ import { visibleEntries } from './menu'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** What the home tab showed last. */
-    home: Known
+    /** The home tab's cached content. */
+    home: CachedHome
   }
 }
-/** Undefined: still to come. */
-interface Known extends Partial<HomeRecord> {
+/** A field is undefined while loading. */
+interface CachedHome extends Partial<HomeRecord> {
   headlines?: string[]
 }
-const knownShape = recordWith({
+const cachedShape = recordWith({
   ad: optional(listOf(recordWith({ imageurl: isText }))),
   centermun: optional(listOf(recordWith({ path: isText, image: isText, name: isText }))),
   headlines: optional(listOf(isText)),
 })
 
-/** The home tab's content. It begins with what was there last, so that there is something at once. */
+/** The home tab's content. It starts from the cache, so that the tab renders at once. */
 export function useHome() {
-  const home = reactive<Known & { loggedIn: boolean; lost: boolean }>({
-    ...storage.get('home', knownShape),
+  const home = reactive<CachedHome & { loggedIn: boolean; lost: boolean }>({
+    ...storage.get('home', cachedShape),
     loggedIn: !!session.user,
-    /** There is no network, or nothing came over it. */
+    /** There is no network, or the request got no reply. */
     lost: false,
   })
-  /** The host has been asked what is hidden from the user, whatever came of it. */
-  const asked = ref(false)
+  /** The request for the user's hidden menu entries has ended, successfully or not. */
+  const hasUserLoaded = ref(false)
   const menu = computed(() => {
     if (!home.loggedIn || !home.centermun?.length) return home.centermun
     if (me.record) return visibleEntries(home.centermun, me.record.permission.disable_rules)
-    return asked.value ? [] : undefined
+    return hasUserLoaded.value ? [] : undefined
   })
 
   let loading: Promise<boolean> | undefined
-  /** True: the host knows the user. Who asks meanwhile shares the answer. */
-  const load = () => (loading ??= ask().finally(() => (loading = undefined)))
+  /** Resolves to whether the user is logged in. Concurrent calls share one request. */
+  const load = () => (loading ??= fetchHome().finally(() => (loading = undefined)))
 
-  async function ask(): Promise<boolean> {
+  async function fetchHome(): Promise<boolean> {
     home.lost = ['none', '2g'].includes(networkType())
     if (home.lost) return false
     try {
@@ -53,14 +53,14 @@ export function useHome() {
       const { ad, centermun } = data.data
       Object.assign(home, { ad, centermun, loggedIn: is_login === 1 })
       storage.set('home', { ad, centermun, headlines: home.headlines })
-      if (home.loggedIn) void refreshMe().finally(() => (asked.value = true))
+      if (home.loggedIn) void refreshMe().finally(() => (hasUserLoaded.value = true))
       return home.loggedIn
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       home.lost = !home.ad
       return false
     } finally {
-      // Nothing more comes: what isn't known by now isn't shown.
+      // End the skeletons of whatever hasn't arrived.
       if (!home.lost) {
         home.ad ??= []
         home.centermun ??= []

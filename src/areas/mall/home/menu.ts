@@ -5,7 +5,7 @@ import { modal } from '@/kit/dialogs'
 import { openAddress, openPage } from '@/kit/pages'
 import type { MenuEntry } from './api'
 
-/** What not everybody may use: part of the address, and the key that hides it from a user. Guests log in first. */
+/** Restricted entries: part of the address, and the key that hides it. Guests must log in first. */
 const guarded = [
   ['/pages/rereda/index', 'social_group'],
   ['/pages/book/index', 'book'],

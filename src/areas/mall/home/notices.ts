@@ -11,7 +11,7 @@ import type { HomeNotices } from './api'
 
 type Kind = 'update' | 'contract' | 'ticket' | 'bills' | 'survey'
 
-/** What the host wants the user to see at home. It comes up when the page is `free`, one after another. */
+/** The home tab's notices. They are shown one at a time, while `free` is true. */
 export function useNotices(free: () => boolean) {
   const bills = usePagedList(page => request('goods_shengou/shengouPopupIndex', { page }), {
     immediate: false,
@@ -24,7 +24,7 @@ export function useNotices(free: () => boolean) {
     popup: null as HomeNotices['last_popup'],
     survey: null as HomeNotices['activity_survey'],
     bills,
-    /** The activity that waits for the user to sign in; 0: none. */
+    /** The id of the activity to check in to; 0: none. */
     signId: 0,
     ask,
     offerVersion,
@@ -33,7 +33,7 @@ export function useNotices(free: () => boolean) {
   })
 
   const waiting = shallowReactive(new Set<Kind>())
-  const raise = (kind: Kind) => void (notices.shown === kind || waiting.add(kind))
+  const enqueue = (kind: Kind) => void (notices.shown === kind || waiting.add(kind))
   watch(
     () => !notices.shown && free() && [...waiting][0],
     next => {
@@ -52,17 +52,17 @@ export function useNotices(free: () => boolean) {
     notices.popup = null
   }
 
-  /** True once per start of the app. */
-  const first = (flag: 'billNoticeToast' | 'signNoticeToast' | 'activityFormJump') => {
+  /** True only the first time after each launch. */
+  const isFirstTime = (flag: 'billNoticeToast' | 'signNoticeToast' | 'activityFormJump') => {
     if (storage.get(flag)) return false
     storage.set(flag, true)
     return true
   }
 
-  /** For a user whom the host knows. */
+  /** Loads the notices of a logged-in user. */
   function ask() {
     void TXIM.getChatDot()
-    void askSummary().then(askBills) // what it tells is more urgent
+    void askSummary().then(askBills) // the summary's notices are more urgent
     void request('activity/signinBtn', {}, { isReturn: 1 }).then(({ code, data }) => {
       if (code === 200) notices.signId = data.act_id
     })
@@ -70,29 +70,29 @@ export function useNotices(free: () => boolean) {
   async function askSummary() {
     const { code, data } = await request('notify/home', {}, { isReturn: 1 })
     if (code !== 200) return
-    if (data.partner_contract && first('signNoticeToast')) {
+    if (data.partner_contract && isFirstTime('signNoticeToast')) {
       notices.contract = data.partner_contract
-      raise('contract')
+      enqueue('contract')
     }
     notices.popup = data.last_popup
-    if (data.last_popup?.source === 'ticket') raise('ticket')
-    if (data.activity_survey && first('activityFormJump')) {
+    if (data.last_popup?.source === 'ticket') enqueue('ticket')
+    if (data.activity_survey && isFirstTime('activityFormJump')) {
       notices.survey = data.activity_survey
-      raise('survey')
+      enqueue('survey')
     }
   }
   async function askBills() {
-    // the user may have left meanwhile
+    // The user may have logged out meanwhile.
     if (!session.user || storage.get('billNoticeToast')) return
     await bills.reload()
-    if (bills.rows.length && first('billNoticeToast')) raise('bills')
+    if (bills.rows.length && isFirstTime('billNoticeToast')) enqueue('bills')
   }
 
   async function offerVersion() {
     const { code, data } = await askVersion()
     if (code !== 200 || !data.is_update) return
     notices.update = data.update_package
-    raise('update')
+    enqueue('update')
   }
   return notices
 }

@@ -5,14 +5,14 @@ import { onScroll } from '@/kit/pages'
 type Part = Readonly<ShallowRef<HTMLElement | null>>
 
 /**
- * Two pages, one above the other. Only a finger that pulls down from the very top of the lower one reaches the upper
- * one: it takes a long pull, since a short one is how people make sure that they are at the top.
+ * Two stacked pages. The upper one is reached by pulling down from the very top of the lower one. It takes a long pull,
+ * because people use a short one to check that they are at the top.
  */
 export function usePager(upper: Part, lower: Part) {
   const pager = reactive({
-    /** The upper page has come to rest. */
+    /** The upper page is fully shown. */
     up: false,
-    /** A finger or its end moves the pages. */
+    /** The pages are being dragged or are animating. */
     moving: false,
     down: () => settle(false),
     touchstart,
@@ -22,9 +22,9 @@ export function usePager(upper: Part, lower: Part) {
   let scrolled = 0
   onScroll(top => (scrolled = top))
 
-  /** How far both stand below their place when the lower one is seen. */
+  /** The pages' offset from the position in which the lower one is shown. */
   let y = 0
-  const place = (to: number, duration = 0, easing = 'ease-out') => {
+  const moveTo = (to: number, duration = 0, easing = 'ease-out') => {
     y = to
     const moves = [upper.value!, lower.value!].map(part =>
       part.animate({ transform: `translateY(${to}px)` }, { duration, easing, fill: 'forwards' }),
@@ -34,38 +34,38 @@ export function usePager(upper: Part, lower: Part) {
   async function settle(up: boolean) {
     pager.moving = true
     const height = upper.value!.offsetHeight
-    if (up === pager.up) await place(up ? height : 0, 250)
-    else await place(up ? height : 0, 1000, 'cubic-bezier(0.32, 0, 0.67, 0)')
-    // At rest the lower page is as if there were no other.
+    if (up === pager.up) await moveTo(up ? height : 0, 250)
+    else await moveTo(up ? height : 0, 1000, 'cubic-bezier(0.32, 0, 0.67, 0)')
+    // Remove the transforms, so that the lower page lays out as an ordinary page.
     if (!up) for (const part of [upper.value!, lower.value!]) for (const move of part.getAnimations()) move.cancel()
     pager.up = up
     pager.moving = false
   }
 
   let [x0, y0, from] = [0, 0, 0]
-  let may = false
+  let canDrag = false
   function touchstart({ touches }: TouchEvent) {
     if (pager.moving) return
-    may = !!upper.value && touches.length === 1 && (pager.up || scrolled <= 0)
+    canDrag = !!upper.value && touches.length === 1 && (pager.up || scrolled <= 0)
     ;[x0, y0, from] = [touches[0]!.clientX, touches[0]!.clientY, y]
   }
   function touchmove(event: TouchEvent) {
-    if (!may) return
+    if (!canDrag) return
     const x = event.touches[0]!.clientX - x0
     const pulled = event.touches[0]!.clientY - y0
     if (!pager.moving) {
       const away = pager.up ? -pulled : pulled
       if (!x && !pulled) return
-      if (away <= Math.abs(x)) return void (may = false)
+      if (away <= Math.abs(x)) return void (canDrag = false)
       pager.moving = true
     }
     event.preventDefault()
     const resisted = (pulled / app.fontPercent) * (pager.up ? 100 : 60)
-    void place(Math.min(Math.max(0, from + resisted), upper.value!.offsetHeight))
+    void moveTo(Math.min(Math.max(0, from + resisted), upper.value!.offsetHeight))
   }
   function touchend() {
-    if (!may || !pager.moving) return
-    may = false
+    if (!canDrag || !pager.moving) return
+    canDrag = false
     void settle(Math.abs(y - from) > 100 ? !pager.up : pager.up)
   }
   return pager

@@ -1,7 +1,7 @@
 import { draw, type Item } from '@/common/share/canvas'
 import type { Verse } from './api'
 
-/** The second page as a picture to keep; its size is that of its background. */
+/** Draws the second page as an image the size of its background. */
 export function drawPoster({ img, first, text }: Verse, { naturalWidth, naturalHeight }: HTMLImageElement) {
   const [width, height] = naturalWidth ? [naturalWidth, naturalHeight] : [750, 1624]
   const lineAt = (i: number) => 1500 - 56 * (text.length - 1 - i)
@@ -9,7 +9,7 @@ export function drawPoster({ img, first, text }: Verse, { naturalWidth, naturalH
     [...line].map((letter, j): Item => ({
       kind: 'text',
       text: letter,
-      // the first word stands before the first line
+      // The first line is indented for the large first word.
       x: 35 * (j + 1) + (i ? 15 : 80),
       y: lineAt(i),
       size: 30,

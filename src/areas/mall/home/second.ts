@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { imgUrl } from '@/common/app'
 import type { Verse } from './api'
 
-/** What the page above the home tab shows: one of many, another one each time. */
+/** The second page's content: a random verse each time. */
 export function useVerses() {
   const all = shallowRef<Verse[]>([])
   const at = ref(0)
@@ -14,6 +14,6 @@ export function useVerses() {
     all.value = found.map(verse => ({ ...verse, img: imgUrl(verse.img) }))
     another()
   }
-  // without them there is no second page, and nobody misses it
+  // A failure is ignored: without verses there is simply no second page.
   return { verse: computed(() => all.value[at.value]), another, load: () => load().catch(() => {}) }
 }

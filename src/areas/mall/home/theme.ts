@@ -5,27 +5,27 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** How the host wants the home tab to look, as it told last. */
+    /** The home tab's cached theme and splash picture. */
     homeLook: { theme: string; picture: string }
   }
 }
 
-const arrives = (src: string) =>
+const preload = (src: string) =>
   new Promise<boolean>(done =>
     Object.assign(new Image(), { onload: () => done(true), onerror: () => done(false), src }),
   )
 
-/** The theme, and the picture that greets once after the app's start. */
+/** The theme, and the splash picture that is shown once per launch. */
 export function useHomeTheme() {
-  const known = storage.get('homeLook', recordWith({ theme: isText, picture: isText })) ?? { theme: '', picture: '' }
-  const greets = storage.get('guideShow')
+  const cached = storage.get('homeLook', recordWith({ theme: isText, picture: isText })) ?? { theme: '', picture: '' }
+  const showsSplash = storage.get('guideShow')
   storage.set('guideShow', false)
   const look = reactive({
-    theme: known.theme,
-    picture: greets ? known.picture : '',
+    theme: cached.theme,
+    picture: showsSplash ? cached.picture : '',
   })
 
-  async function ask() {
+  async function fetchTheme() {
     const began = performance.now()
     const { code, data } = await request('index/config', {}, { isReturn: 1 })
     if (code !== 200) return
@@ -34,12 +34,12 @@ export function useHomeTheme() {
     storage.set('homeLook', { theme, picture })
     look.theme = theme
     if (!picture) look.picture = ''
-    else if (greets && !known.picture) {
-      const there = await arrives(picture)
-      // Later it would cover a page that is already in use: then it greets at the next start.
-      if (there && performance.now() - began < 1000) look.picture = picture
+    else if (showsSplash && !cached.picture) {
+      const isLoaded = await preload(picture)
+      // A late picture would cover a page already in use, so it waits for the next launch.
+      if (isLoaded && performance.now() - began < 1000) look.picture = picture
     }
   }
-  void ask()
+  void fetchTheme()
   return look
 }

@@ -2,7 +2,7 @@ import { usePagedList } from '@/common/data/list'
 import { request } from '@/config/request'
 import type {} from '../address'
 
-/** The user's addresses, read anew each time the page shows. */
+/** The user's addresses, reloaded each time the page is shown. */
 export const useAddressBook = () =>
   usePagedList(
     async () => {

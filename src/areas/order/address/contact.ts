@@ -2,7 +2,7 @@ import { requestPermissions } from '@/common/device/permissions'
 import { toast } from '@/kit/dialogs'
 import { phone } from '@/kit/native'
 
-/** Somebody in the phone's own address book. */
+/** An entry of the phone's contacts. */
 export interface Contact {
   name?: string
   phones: string[]
@@ -13,7 +13,7 @@ declare module '@/kit/native' {
   }
 }
 
-/** Undefined: nobody was picked, or the phone doesn't tell. */
+/** Undefined if nobody was picked or the contacts aren't accessible. */
 export async function pickContact(): Promise<Contact | undefined> {
   try {
     if ((await requestPermissions('android.permission.READ_CONTACTS')) === 'granted')

@@ -23,10 +23,10 @@ const rules: Rule[] = [
   { field: 'province', text: '请先选择区域信息', broken: ({ province }) => !province },
   { field: 'address', text: '请输入详细地址', broken: ({ address }) => !address },
 ]
-/** What keeps an address from being saved, in the order in which it is told. */
+/** The form's validation errors, in the order in which they are reported. */
 export const problemsIn = (form: AddressForm) => rules.filter(({ broken }) => broken(form))
 
-/** A number as people and address books write it: "+86 138-0000-0001". */
+/** The 11 digits of a formatted number such as "+86 138-0000-0001". */
 export const phoneDigits = (text: string) =>
   text
     .replace(/\D/g, '')

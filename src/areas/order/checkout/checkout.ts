@@ -14,11 +14,11 @@ import { useOrderPayment } from '../payment'
 import { usePreview } from './preview'
 import { missingPoints, piecesOf } from './price'
 
-/** From the preview to the paid order. Whatever is tapped and whatever the network does, it is ordered once and paid once. */
+/** The checkout, from preview to paid order. Neither repeated taps nor network failures order or pay twice. */
 export function useCheckout(purchase: Purchase) {
   const page = usePage<'pages/order/confirmation_of_order'>()
   const order = shallowRef<{ id: number; main: number; total: string }>()
-  /** What the buyer says to each shop. */
+  /** The buyer's message for each shop. */
   const messages = reactive<Record<number, string>>({})
 
   const { submit, busy } = useSubmit(async () => {
@@ -42,7 +42,7 @@ export function useCheckout(purchase: Purchase) {
       await openPage('pages/integral/recharge', { num })
   }
 
-  /** Whoever comes back to this purchase after a restart finds its order and makes no second one. */
+  /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
   const remember = (ordered?: number | '') => storage.set('orderGoodsArr', { ...purchase, ordered })
   async function create() {
     const { order_key, shop_list } = preview.data!
@@ -66,10 +66,10 @@ export function useCheckout(purchase: Purchase) {
       remember(order.value.id)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'login') preview.state = 'failed' // what he sees may be another user's
+      if (error.why === 'login') preview.state = 'failed' // the preview may belong to another user
       if (!error.mayHaveActed) return remember()
       if (error.why === 'userChanged') throw error
-      // The order may exist all the same: a second one must not.
+      // The host may have created the order although the reply was lost: never submit again from here.
       toast('网络异常，请检查网络')
       await leave('pages/order/order_list', { status: 1 })
     }
@@ -125,14 +125,14 @@ export function useCheckout(purchase: Purchase) {
     const { cloud_store_id } = preview.data!.cloud_store_use
     const { end } = await delivery.pay({ money: piecesOf(preview.data!), by: 'house' })
     if (end === 'paid') await leave('pages/order/pay_result', { cloud_store_id, table: 'order_info' })
-    // The goods may be on their way: the warehouse's records tell.
+    // The delivery may have gone through: the warehouse's records will show it.
     if (end === 'lost') {
       toast('网络异常，请检查网络')
       await leave('pages/house/outList', { hid: cloud_store_id })
     }
   }
 
-  /** What takes this page's place. A notice may have opened another over it: that one stays. */
+  /** The pending replacement of this page. It waits while another page, such as a notice, is on top. */
   const target = shallowRef<() => Promise<void>>()
   async function leave<R extends Route>(route: R, ...inputs: Inputs<R>) {
     target.value = () => leave(route, ...inputs)
@@ -153,7 +153,7 @@ export function useCheckout(purchase: Purchase) {
     submit,
     payment,
     delivery,
-    /** Nothing can be changed any more. */
+    /** The order can no longer be edited. */
     fixed: computed(() => busy.value || !!order.value),
     busy: computed(() => busy.value && ![payment, delivery].some(({ sheet, keypad }) => sheet || keypad)),
   })

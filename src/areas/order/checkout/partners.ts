@@ -2,7 +2,9 @@ import { callPhone } from '@/common/device/call'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 
-/** Goods of the business partners' zone are sold by the service tutor. Settles when the buyer has called enough. */
+/**
+ * Partner goods are sold through the service tutor: offers to call them. Resolves when the buyer dismisses the dialog.
+ */
 export async function sendToTutor() {
   const [tutor, service] = await Promise.all([
     request('share_stat/home', {}, { isReturn: 1 }).then(

@@ -8,8 +8,8 @@ import type { Preview, PreviewRequest, Purchase } from '../api'
 import { sendToTutor } from './partners'
 
 /**
- * The priced order, read anew each time the page shows and whenever the buyer changes something.
- * The last figures stay while the next ones are on their way. Once it is `fixed`, nothing is read any more.
+ * The priced order, reloaded each time the page is shown and after each change. The old figures stay while new ones
+ * load. Once `fixed` is true, it is no longer reloaded.
  */
 export function usePreview(purchase: Purchase, fixed: () => boolean) {
   const page = usePage()
@@ -17,20 +17,20 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
   let reads = 0
-  onScopeDispose(() => reads++) // what comes later says nothing any more
+  onScopeDispose(() => reads++) // ignore replies after the page has closed
 
   async function read(user?: ReturnType<typeof getUserInfo>) {
-    const mine = ++reads
+    const requestId = ++reads
     state.value = 'reading'
     try {
       const known = await user
-      if (mine !== reads) return
+      if (requestId !== reads) return
       if (known && known.code !== 200) return void fail(known.msg)
       const reply = await request('order/confirmShow', wanted, { json: true, isReturn: 1 })
-      if (mine !== reads) return
+      if (requestId !== reads) return
       if (reply.code === 10100) {
         state.value = 'failed'
-        void oneCard(() => sayGone(reply.msg))
+        void oneDialog(() => showUnavailable(reply.msg))
       } else if (reply.code === 200) {
         data.value = reply.data
         state.value = 'ready'
@@ -38,7 +38,7 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
       } else fail(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (mine === reads) state.value = 'failed'
+      if (requestId === reads) state.value = 'failed'
     }
   }
   function fail(msg: string) {
@@ -47,15 +47,15 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
   }
   onShow(() => void (fixed() || read(getUserInfo())))
 
-  /** One card at a time, however often the page shows meanwhile. */
-  const { submit: oneCard } = useSubmit((card: () => Promise<unknown>) => card())
-  async function sayGone(content: string) {
+  /** One dialog at a time, however often the page is shown meanwhile. */
+  const { submit: oneDialog } = useSubmit((card: () => Promise<unknown>) => card())
+  async function showUnavailable(content: string) {
     await modal({ title: '提示', content, cancel: false })
     await page.close()
   }
-  /** Stays with whoever may still take the goods out of his own warehouse. */
+  /** Closes the page afterwards, unless the buyer could still take the goods from their own warehouse. */
   const askTutor = () =>
-    oneCard(async () => {
+    oneDialog(async () => {
       await sendToTutor()
       const { can_use_cloud_store, use_cloud_store } = data.value!.cloud_store_use
       if (!(can_use_cloud_store === 1 && use_cloud_store === 0)) await page.close()

@@ -8,14 +8,14 @@ import type { Order } from '../api'
 import { useOrderListEvents } from '../list/events'
 import { usePayHere } from '../payHere'
 
-/** One order, read at every show, with what its buyer can do about it. */
+/** One order and the buyer's actions on it. Reloaded each time the page is shown. */
 export function useOrder({ order_id = '', table = 'order', type }: Record<string, string>) {
   const record = useRecord(() => request('order_operate/orderDetail', { order_id }))
   onShow(() => (record.data || record.failed) && record.load())
   onPullDown(record.load)
   const orderList = useOrderListEvents()
 
-  /** The lists hear of it; a row that opened this page also of its new status. */
+  /** Notifies the order lists. If a list row opened this page, it also gets the new status. */
   async function changed(status?: number) {
     if (status !== undefined && type === 'list') orderList.setStatus(status)
     await record.load()

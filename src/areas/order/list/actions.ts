@@ -6,13 +6,13 @@ import { usePayHere } from '../payHere'
 import { isForPoints, isPosted, type OrderAction } from './rows'
 import type { OrderTab } from './tabs'
 
-/** What the buttons of a row do. */
+/** The handlers for a row's buttons. */
 export type OrderActions = Record<OrderAction, (order: OrderRow, tab: OrderTab) => unknown>
 
 export function useOrderActions(changed: (here: OrderTab) => void) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
-  /** True: done. A refusal is told. Where no answer came, the tab shows what is true now. */
+  /** True on success. A refusal is toasted; without a reply the tab is reloaded to show the real state. */
   async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>) {
     const { code, msg } = await reply.catch((error: Unanswered) => {
       if (error.why === 'failed') void readAgain(tab)
@@ -64,7 +64,7 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？' }))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) drop(order, tab)
-        else tab.change(order_id, { status: 3 }) // among all orders it stays
+        else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
       await readAgain(tab)
     },
     async pay(order, tab) {

@@ -1,6 +1,6 @@
 import type { OrderRow } from '../api'
 
-/** With what each says when it is empty. A tab's place is also the filter that the host knows. */
+/** Each tab's name and empty text. A tab's index is also the host's `status` filter. */
 export const tabTexts = [
   ['全部', '还没有订单，去逛逛吧'],
   ['待付款', '没有待付款的订单'],
@@ -29,7 +29,7 @@ export function labelOf(order: OrderRow): Label {
   return !isShipped && awaitsVerification(order) ? '待验证' : (labels[order.status] ?? '已删除')
 }
 
-/** What a row offers, from left to right. At most one is `main`: what the buyer does next. */
+/** A row's buttons, from left to right. At most one that is shown is `main`: the buyer's next step. */
 export const buttons = [
   { does: 'application', text: '申购信息', icon: true, when: ({ source }) => source === 'shengou' },
   { does: 'move', text: '修改地址', when: order => order.can_update_address === 1 && order.status < 2 },

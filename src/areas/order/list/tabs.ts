@@ -8,7 +8,7 @@ import { tabTexts } from './rows'
 
 export type OrderTab = ReturnType<typeof useTab>
 
-/** One tab with rows and paging of its own. */
+/** One tab, with its own rows and paging. */
 function useTab([name, empty]: readonly [string, string], filter: number) {
   const list = usePagedList(page => request('order_operate/orderList', { page, status: filter || '' }), {
     immediate: false,
@@ -38,25 +38,25 @@ export function useOrderTabs(first: number) {
   const at = ref(tabs[first] ? first : 0)
   const current = computed(() => tabs[at.value]!)
 
-  /** They are read when the user comes to them. */
-  const unread = new Set(tabs)
-  watch(current, tab => unread.delete(tab) && tab.list.reload(), { immediate: true })
-  /** An order has changed: what the other tabs show may no longer be true. */
+  /** Tabs to load when the user next switches to them. */
+  const staleTabs = new Set(tabs)
+  watch(current, tab => staleTabs.delete(tab) && tab.list.reload(), { immediate: true })
+  /** Marks the other tabs as stale after an order has changed. */
   function changed(here = current.value) {
-    for (const tab of tabs) if (tab !== here) unread.add(tab)
+    for (const tab of tabs) if (tab !== here) staleTabs.add(tab)
   }
 
   listen('orderList', () => {
     changed()
     return current.value.refresh()
   })
-  // A page that a row opened tells what became of the order; its address says of which.
-  function told(changes: Partial<OrderRow>) {
+  // A page opened from a row reports a change; that page's query identifies the order.
+  function applyChange(changes: Partial<OrderRow>) {
     changed()
     for (const tab of tabs) tab.change(Number(topPage.value?.query.order_id), changes)
   }
-  listen('update_status', status => told({ status: status === true ? 4 : status }))
-  listen('refund_status', () => told({ refund_status: 1 }))
+  listen('update_status', status => applyChange({ status: status === true ? 4 : status }))
+  listen('refund_status', () => applyChange({ refund_status: 1 }))
 
   return { tabs, at, changed }
 }

@@ -7,7 +7,7 @@ declare module '@/config/request' {
   }
 }
 
-/** Amounts are texts in yuan. */
+/** Amounts are strings in yuan. */
 export interface RedPacketOffer {
   /** What the goods cost in the programme, whatever the SKU. */
   rhl_price: string
