@@ -16,11 +16,6 @@ declare module '@/kit/storage' {
     activityFormJump: boolean
   }
 }
-declare module '@/config/request' {
-  interface Api {
-    'user/systemViewUpdate': {}
-  }
-}
 
 /** Once per start. What it begins goes on by itself, and no failure of it stops the app. */
 export function launch() {

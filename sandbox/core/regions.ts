@@ -1,10 +1,16 @@
+import { createRequire } from 'node:module'
 import { areaList } from '@vant/area-data'
-import { pinyin } from 'pinyin-pro'
 
 export interface Region {
   id: number
   name: string
   pinyin: string
+}
+
+/** The dictionary loads at first use: it is slow to parse, and few tests list regions. */
+function initialOf(name: string) {
+  const { pinyin }: typeof import('pinyin-pro') = createRequire(import.meta.url)('pinyin-pro')
+  return pinyin(name[0]!, { toneType: 'none' })[0]!.toUpperCase()
 }
 
 const { province_list, city_list, county_list } = areaList
@@ -15,7 +21,7 @@ const inner = (list: Record<string, string>, start: string) =>
     .map(([code, name]) => ({
       id: Number(code),
       name,
-      pinyin: pinyin(name[0]!, { toneType: 'none' })[0]!.toUpperCase(),
+      pinyin: initialOf(name),
     }))
 
 /** The child regions of `parent`. Level 1 lists the provinces. */

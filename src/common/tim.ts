@@ -7,14 +7,6 @@ import { tabBar } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { Member, Message } from './im'
 
-declare module '@/config/request' {
-  interface Api {
-    'im/home': { reply: { account: string; user_sig: string; qrcode: string } }
-    'im/genAccount': { send: { user_ids: (string | number)[] }; reply: { user_id: string; account: string }[] }
-    'im/parseAccount': { send: { accounts: string[] }; reply: { user_id: string; account: string }[] }
-    'notify/home': { reply: NoticeSummary }
-  }
-}
 /** What the host has to tell the user. The pages of the notices add their fields. */
 export interface NoticeSummary {
   unread_count: number | string

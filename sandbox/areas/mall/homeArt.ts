@@ -1,5 +1,5 @@
-import { icons as emoji } from '@iconify-json/fluent-emoji'
 import { documents, emojiPictures } from '../../services/cdn'
+import { emojiShape } from '../../services/cdn/shapes'
 
 /* CDN pictures for the home tab: banners, cards, notices and the landscapes of the second page. */
 
@@ -11,7 +11,7 @@ const addPicture = (path: string, width: number, height: number, content: string
   return path
 }
 const icon = (name: string, x: number, y: number, side: number, more = '') =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32" ${more}>${emoji.icons[name]!.body}</svg>`
+  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32" ${more}>${emojiShape(name)}</svg>`
 const gradient = (id: string, stops: string[], more = 'x2="0" y2="1"') =>
   `<linearGradient id="${id}" ${more}>${stops.map((colour, i) => `<stop offset="${i / (stops.length - 1)}" stop-color="${colour}"/>`).join('')}</linearGradient>`
 

@@ -1,4 +1,4 @@
-import type { Address } from '@/areas/order/address'
+import type { Address } from '@/areas/order/address/api'
 import type { Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'

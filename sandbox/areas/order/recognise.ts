@@ -12,9 +12,11 @@ const places = (list: Record<string, string>, start: string, under: (code: strin
     .filter(([code]) => code.startsWith(start))
     .map(([code, name]) => ({ code: Number(code), name, under: under(code) }))
 const { province_list, city_list, county_list } = areaList
-const country = places(province_list, '', province =>
-  places(city_list, province.slice(0, 2), city => places(county_list, city.slice(0, 4), () => [])),
-)
+let provinces: Place[] | undefined
+const country = () =>
+  (provinces ??= places(province_list, '', province =>
+    places(city_list, province.slice(0, 2), city => places(county_list, city.slice(0, 4), () => [])),
+  ))
 
 /** How many characters at `at` match a region's name. Short forms count: "大理州" for "大理白族自治州", "成都" for "成都市". */
 function matchLength(name: string, text: string, at: number) {
@@ -52,7 +54,7 @@ function regionIn(text: string): Region | undefined {
       search(under, from, at, letters)
     }
   }
-  for (let from = 0; from < text.length - 1; from++) search(country, from, from, 0)
+  for (let from = 0; from < text.length - 1; from++) search(country(), from, from, 0)
   return best[0]!.code && best.every(({ code }) => code === best[0]!.code) ? best[0] : undefined
 }
 

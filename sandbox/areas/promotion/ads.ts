@@ -1,13 +1,12 @@
-import { icons as emoji } from '@iconify-json/fluent-emoji'
-import { icons as lines } from '@iconify-json/ri'
 import { documents } from '../../services/cdn'
 import type { Handlers } from '../../core/handlers'
 import { picture } from '../../core/people'
+import { emojiShape, iconShape } from '../../services/cdn/shapes'
 
 /* ---- CDN pictures for sharing: poster backgrounds and the pictures of two dialogs ---- */
 
 const icon = (name: string, x: number, y: number, side: number) =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emoji.icons[name]!.body}</svg>`
+  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
 const text = (words: string, x: number, y: number, size: number, more = '') =>
   `<text x="${x}" y="${y}" font-size="${size}" ${more}>${words}</text>`
 
@@ -39,7 +38,7 @@ addPicture(
   'zozive_daz/static/sharemenu/qrcode.png',
   144,
   144,
-  `<svg viewBox="0 0 24 24" color="#3d4450">${lines.icons['qr-code-line']!.body}</svg>`,
+  `<svg viewBox="0 0 24 24" color="#3d4450">${iconShape('qr-code-line')}</svg>`,
 )
 
 /* ---- invitation posters; the app draws the QR code below y = 560 ---- */

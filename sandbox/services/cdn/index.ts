@@ -1,7 +1,7 @@
-import { icons } from '@iconify-json/fluent-emoji'
-import { renderAsync, type ResvgRenderOptions } from '@resvg/resvg-js'
+import type { ResvgRenderOptions } from '@resvg/resvg-js'
 import { Hono } from 'hono'
 import { memory } from '../../core/tables'
+import { emojiShape, withShapes } from './shapes'
 
 const files = memory('files', () => new Map<string, { type: string; bytes: Uint8Array }>())
 
@@ -17,15 +17,17 @@ const hue = (name: string) => [...name].reduce((sum, letter) => (sum * 31 + lett
 
 /** An emoji on a background whose hue derives from its name. "?h=40" sets the hue; "?bare" omits the background. */
 function draw(name: string, { h = String(hue(name)), bare }: Record<string, string>) {
-  const icon = icons.icons[name] ?? icons.icons['framed-picture']!
   const background = `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="hsl(${h} 75% 95%)"/><stop offset="1" stop-color="hsl(${h} 60% 84%)"/></linearGradient></defs><path fill="url(#ground)" d="M0 0h64v64H0z"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${bare === undefined ? background : ''}<svg ${bare === undefined ? 'x="12" y="12" width="40" height="40"' : ''} viewBox="0 0 ${icons.width ?? 32} ${icons.height ?? 32}">${icon.body}</svg></svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${bare === undefined ? background : ''}<svg ${bare === undefined ? 'x="12" y="12" width="40" height="40"' : ''} viewBox="0 0 32 32">${emojiShape(name)}</svg></svg>`
 }
 
 const rasterCache = memory('painted', () => new Map<string, Promise<Uint8Array<ArrayBuffer>>>())
 /** Rasterises an SVG: phones are slow to draw an emoji's filters each time it scrolls into view. */
 function rasterise(svg: string, options?: ResvgRenderOptions) {
-  const render = () => renderAsync(svg, options).then(image => new Uint8Array(image.asPng()))
+  async function render() {
+    const { renderAsync } = await import('@resvg/resvg-js')
+    return new Uint8Array((await renderAsync(await withShapes(svg), options)).asPng())
+  }
   if (!rasterCache().has(svg)) rasterCache().set(svg, render())
   return rasterCache().get(svg)!
 }
@@ -49,7 +51,8 @@ export const cdn = new Hono().get('/files/*', async call => {
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)
   if (document?.type === 'image/png') return call.body(await rasterise(document.text), 200, png)
-  if (document) return call.body(document.text, 200, { 'content-type': `${document.type}; charset=utf-8` })
+  if (document)
+    return call.body(await withShapes(document.text), 200, { 'content-type': `${document.type}; charset=utf-8` })
   if (!/\.(png|jpe?g|gif|webp)$/.test(path)) return call.notFound()
   const [name = '', more] = (emojiPictures.get(path) ?? /([\w-]+)\.\w+$/.exec(path)![1]!).split('?')
   const query = { ...Object.fromEntries(new URLSearchParams(more)), ...call.req.query() }

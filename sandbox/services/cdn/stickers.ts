@@ -1,5 +1,5 @@
-import { icons } from '@iconify-json/fluent-emoji'
 import { documents } from '.'
+import { emojiShape } from './shapes'
 
 /** The emoji for each chat sticker, in file order from "100.png" to "205.png". */
 const faces = `
@@ -27,6 +27,6 @@ faces
   .trim()
   .split(/\s+/)
   .forEach((name, at) => {
-    const text = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${icons.icons[name]!.body}</svg>`
+    const text = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
     documents.set(`zozive_daz/static/img/emojiNew/${100 + at}.png`, { type: 'image/svg+xml', text })
   })

@@ -1,4 +1,6 @@
 import type { LoginRecord } from '@/config/session'
+import type { UpdatePackage } from '@/common/app/update'
+import type { PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
@@ -33,6 +35,29 @@ declare module '@/config/request' {
       send: { source_key: string | number; source: string; ext?: string }
       reply: { share_code: string; share_url: string }
     }
+    'ticket/use': { send: { id: string } }
+    /** `uk` is the voucher's key. */
+    'partner_apply/qrcodeVerify': { send: { uk: string } }
+    /** Any one of the three fields identifies the article. */
+    'article/getArticleByTitle': { send: { id?: string; title?: string; mark?: string }; reply: Article }
+    'common/contactUs': { reply: Contacts }
+    'User/getUserInfo': { reply: Profile }
+    'User/profile': { send: ProfileChange }
+    'user/logout': {}
+    /** Stops pushes to this phone. */
+    'getui/unbind': { send: { cid: string } }
+    'user/settingUpdate': { send: { push: 0 | 1 } }
+    /** `type` 1: articles for the "about" page. */
+    'article/getArticleList': {
+      send: { type: 1; page_size: number; page: number }
+      reply: PageOf<{ id: number; title: string; mark?: string }>
+    }
+    /** `version` is sent without its dots. */
+    'Version/getVersion': {
+      send: { version: string; app_type: 1; platform: string }
+      reply: { is_update: boolean; update_package: UpdatePackage | null }
+    }
+    'user/collectList': { reply: CollectedSection[] }
   }
 }
 declare module '@/kit/pages' {
@@ -127,4 +152,42 @@ export interface UserRecord {
   is_bind_wechat: 0 | 1
   is_market_log_admin_user: 0 | 1
   is_company: 0 | 1
+}
+
+/** An agreement, a notice or a set of rules. */
+export interface Article {
+  title: string
+  /** HTML. */
+  content: string
+}
+
+export interface Contacts {
+  contact_us_list: { icon: string; name: string; sub_name: string; value: string }[]
+  contact_us_service: { icon: string; tel: string; work_time: string }
+}
+
+export interface Profile {
+  /** `gender`: 1 is male. `birthday`: empty until set. */
+  user: { avatar: string; nickname: string; gender: number; birthday: string }
+  /** Province, city and district. Empty until chosen, which is possible only once. */
+  user_final_address: string
+}
+
+export type ProfileChange =
+  | { nickname: string }
+  | { gender: 0 | 1 }
+  | { birthday: string }
+  | { img_key: string; avatar: string }
+
+/** One kind of personal data: its purpose, when it is collected, how much, and the data itself. */
+export interface CollectedSection {
+  title: string
+  content: CollectedRow[]
+}
+
+export interface CollectedRow {
+  title: string
+  value: string
+  /** The page that a tap on the value opens. */
+  jump_key: '' | 'user_order_list' | 'user_address' | 'location'
 }

@@ -6,14 +6,6 @@ import { loading } from '@/kit/dialogs'
 import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
-declare module '@/config/request' {
-  interface Api {
-    'user/logout': {}
-    /** Stops pushes to this phone. */
-    'getui/unbind': { send: { cid: string } }
-  }
-}
-
 /** Ends the login and the pushes at the host, clears the storage and restarts the app. */
 export async function logOut() {
   const done = loading('')

@@ -1,28 +1,12 @@
 // @unocss-include: this file contains icon class names
 import type { PermissionName } from '@/kit/device'
+import type { CollectedSection, CollectedRow } from './api'
 
-declare module '@/config/request' {
-  interface Api {
-    'user/collectList': { reply: CollectedSection[] }
-  }
-}
 declare module '@/kit/native' {
   interface Asks {
     /** The phone's advertising id, if it has one. */
     advertisingId: { reply: string | undefined }
   }
-}
-
-/** One kind of personal data: its purpose, when it is collected, how much, and the data itself. */
-export interface CollectedSection {
-  title: string
-  content: CollectedRow[]
-}
-export interface CollectedRow {
-  title: string
-  value: string
-  /** The page that a tap on the value opens. */
-  jump_key: '' | 'user_order_list' | 'user_address' | 'location'
 }
 
 /** The permissions that the app uses. */

@@ -1,24 +1,7 @@
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
-
-declare module '@/config/request' {
-  interface Api {
-    'User/getUserInfo': { reply: Profile }
-    'User/profile': { send: ProfileChange }
-  }
-}
-export interface Profile {
-  /** `gender`: 1 is male. `birthday`: empty until set. */
-  user: { avatar: string; nickname: string; gender: number; birthday: string }
-  /** Province, city and district. Empty until chosen, which is possible only once. */
-  user_final_address: string
-}
-export type ProfileChange =
-  | { nickname: string }
-  | { gender: 0 | 1 }
-  | { birthday: string }
-  | { img_key: string; avatar: string }
+import type { ProfileChange } from './api'
 
 /** True if the host accepted the change. A new nickname or avatar is also written to the session. */
 export async function saveProfile(change: ProfileChange): Promise<boolean> {

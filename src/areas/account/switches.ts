@@ -3,11 +3,6 @@ import { request } from '@/config/request'
 import { storage } from '@/kit/storage'
 import { changeMe, me, refreshMe } from './me/me'
 
-declare module '@/config/request' {
-  interface Api {
-    'user/settingUpdate': { send: { push: 0 | 1 } }
-  }
-}
 declare module '@/kit/storage' {
   interface Stored {
     /** "no" turns personalised recommendations off. */

@@ -1,14 +1,6 @@
 // @unocss-include: this file contains icon class names
 import { request } from '@/config/request'
 
-declare module '@/config/request' {
-  interface Api {
-    'ticket/use': { send: { id: string } }
-    /** `uk` is the voucher's key. */
-    'partner_apply/qrcodeVerify': { send: { uk: string } }
-  }
-}
-
 /** What staff can redeem by scanning, keyed by the QR code's `source`. */
 export const verifiable = {
   ticket: { name: '活动票券', icon: 'i-ri-coupon-3-line', verify: (id: string) => request('ticket/use', { id }) },

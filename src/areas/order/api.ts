@@ -39,6 +39,13 @@ declare module '@/config/request' {
         pay_password: string
       }
     }
+    /**
+     * The user's coupons by `status`: 0 unused, 1 used, 2 expired. With `order_key`, those usable for that purchase.
+     */
+    'coupon/index': {
+      send: { status: 0 | 1 | 2; page: number; order_key?: string; use_type?: number }
+      reply: PageOf<Coupon>
+    }
   }
 }
 declare module '@/kit/pages' {
@@ -197,4 +204,20 @@ export interface Order {
   pay_info: { pay_amount: string; integral_amount: Id }
   cloud_store: { name: string; area_name: string; tel: string } | null
   logistics_arr: { express_name: string; express_no: string }[]
+}
+
+export interface Coupon {
+  id: number
+  end_at: string
+  coupon_info: {
+    name: string
+    /** 0: `type_value` yuan off; 1: `type_value` percent of the price is paid; 2: free of charge. */
+    type: 0 | 1 | 2
+    type_value: number
+    /** The minimum order amount. */
+    doorsill_value: number
+    is_donate: 0 | 1
+    /** 4: for activities. */
+    use_type: number
+  }
 }

@@ -2,21 +2,6 @@ import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 
-declare module '@/config/request' {
-  interface Api {
-    'index/config': { reply: HostConfig }
-  }
-}
-/** What the host tells at the start. */
-export interface HostConfig {
-  /** Where the channel's other end is. */
-  ws_content: string
-  /** "gray": the home tab is shown in grey. */
-  theme: string
-  /** Greets on the home tab after the start. */
-  start_ad_image: string | null
-}
-
 /** Tells the host that this phone is here, and whose it is. What the host sends over it is not acted on. */
 let socket: WebSocket | undefined
 const send = (frame: object) => {

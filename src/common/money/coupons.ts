@@ -1,4 +1,4 @@
-import type { Coupon } from '@/areas/order/coupons'
+import type { Coupon } from '@/areas/order/api'
 import { formatDateTime } from '../imTools'
 
 export function couponWorth({ type, type_value }: { type: number; type_value: number }) {

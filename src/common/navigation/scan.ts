@@ -8,32 +8,18 @@ import type { Route } from '../../routes'
 import { requestPermissions } from '../device/permissions'
 import { useSubmit } from '../data/submit'
 import { TXIM } from '../tim'
+import type { BoundShare } from '../api'
 
-declare module '@/config/request' {
-  interface Api {
-    'common/qrcodeParse': { send: { qrcode: string }; reply: { source: string; params: Params } }
-    'share/bind': { send: { share_code: string }; reply: { share_code_data: BoundShare } }
-  }
-}
 declare module '@/kit/storage' {
   interface Stored {
     /** Whose recommendation the next order counts for. */
     shareCodeNew: BoundShare
   }
 }
-type Params = Record<string, string | number | undefined>
-export interface BoundShare {
-  code: string
-  /** What was shared, and its id. */
-  source: string
-  source_key: string | number
-  /** JSON, with more of it. */
-  ext: string
-}
 type Target = [route: Route, query?: Query]
 
 /** What a link's code can stand for. */
-const things = new Map<string, (params: Params, source: string) => Target | undefined>([
+const things = new Map<string, (params: Query, source: string) => Target | undefined>([
   ['survey', ({ id }) => ['pages/form/form', { id }]],
   ['survey_sin', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],
   ['survey_sout', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],

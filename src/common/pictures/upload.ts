@@ -3,13 +3,6 @@ import { chooseImages, type LocalFile } from '@/kit/device'
 import { imgUrl } from '../app'
 import { chooseImg } from '../app/comjs'
 
-declare module '@/config/request' {
-  interface Api {
-    /** For each picture, in the order of the request, a key and its path on the file CDN. */
-    'ali_yun_img_upload/upload': { reply: Record<string, string> | null }
-  }
-}
-
 export interface StoredPicture {
   /** What the host knows the picture by. Empty for a picture in the object store. */
   key: string

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Region } from '@/areas/order/address'
+import type { Region } from '@/areas/order/address/api'
 import { request, Unanswered } from '@/config/request'
 
 /** A level's choice; without one its `id` is empty and its `name` asks for it. */

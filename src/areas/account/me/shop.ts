@@ -3,14 +3,6 @@ import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 
-declare module '@/config/request' {
-  interface BusinessApi {
-    /** Without an id: the merchant's last selected shop, if any. */
-    'shop/home': { send: { shop_id?: string }; reply: { home_info?: object | null } }
-    'shop/index': { reply: { online_list: object[]; offline_list: object[] } }
-  }
-}
-
 /** Opens the user's shop, their list of shops, or the page for creating a first one. */
 export const { submit: openShop } = useSubmit(async () => {
   const done = loading()

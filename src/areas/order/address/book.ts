@@ -1,6 +1,5 @@
 import { usePagedList } from '@/common/data/list'
 import { request } from '@/config/request'
-import type {} from '../address'
 
 /** The user's addresses, reloaded each time the page is shown. */
 export const useAddressBook = () =>

@@ -1,5 +1,5 @@
 import { ismobile } from '@/common/app/comjs'
-import type { AddressForm } from '../address'
+import type { AddressForm } from './api'
 
 export const emptyForm = (): AddressForm => ({
   name: '',

@@ -1,0 +1,23 @@
+/*
+ * Emoji and line icons for the sandbox's SVG pictures. The emoji set is 104 MB of JSON, so a picture holds only a
+ * placeholder, and the CDN puts the shape in when the picture is asked for.
+ */
+const sets = {
+  emoji: () => import('@iconify-json/fluent-emoji'),
+  icon: () => import('@iconify-json/ri'),
+}
+
+/** A Fluent emoji by its name, for a view box of 32 × 32. An unknown name gives a framed picture. */
+export const emojiShape = (name: string) => `<!--emoji:${name}-->`
+/** A Remix line icon by its name, for a view box of 24 × 24. */
+export const iconShape = (name: string) => `<!--icon:${name}-->`
+
+export async function withShapes(svg: string) {
+  for (const [set, load] of Object.entries(sets)) {
+    if (!svg.includes(`<!--${set}:`)) continue
+    const { icons } = (await load()).icons
+    const placeholder = new RegExp(`<!--${set}:(.*?)-->`, 'g')
+    svg = svg.replace(placeholder, (_, name) => (icons[name] ?? icons['framed-picture'])?.body ?? '')
+  }
+  return svg
+}

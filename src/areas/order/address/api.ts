@@ -1,0 +1,72 @@
+type Id = string | number
+
+declare module '@/config/request' {
+  interface Api {
+    'cart/getAreaDatas': { send: { pid: Id; level: 1 | 2 | 3 }; reply: Region[] }
+    'cart/setUserArea': {
+      send: {
+        user_province_id: Id
+        user_province_info: string
+        user_city_id: Id
+        user_city_info: string
+        user_district_id: Id
+        user_district_info: string
+      }
+    }
+    'user_address/index': { reply: { list: Address[] } }
+    'user_address/setDefault': { send: { id: Id } }
+    'user_address/delAddress': { send: { id: Id } }
+    'user_address/store': { send: AddressForm }
+    /** GET reads an address; POST saves it. */
+    'user_address/edit': { send: { id: Id } & Partial<AddressForm>; reply: { address: AddressForm & { id: number } } }
+    'common/addressParse': {
+      send: { content: string }
+      reply: { name: string; mobile: string; address: string } & Record<
+        'province' | 'city' | 'district',
+        Omit<Region, 'pinyin'> | ''
+      >
+    }
+    'order_operate/addressUpdate': {
+      send: {
+        order_id: Id
+        receive_name: string
+        receive_phone: string
+        receive_address: string
+        province_id: Id
+        city_id: Id
+        district_id: Id
+      }
+    }
+  }
+}
+
+export interface Region {
+  id: number
+  name: string
+  pinyin: string
+}
+
+export interface Address {
+  id: number
+  name: string
+  phone: string
+  /** Includes the region names; `raw_address` is the street alone. */
+  address: string
+  raw_address: string
+  area_name: string
+  province: number
+  city: number
+  district: number
+  is_default: 0 | 1
+}
+
+export interface AddressForm {
+  name: string
+  phone: string
+  province: Id
+  city: Id
+  district: Id
+  address: string
+  address_name: string
+  is_default: 0 | 1 | ''
+}

@@ -1,0 +1,39 @@
+// What the start and the shared services say to the host.
+import type { NoticeSummary } from './tim'
+
+declare module '@/config/request' {
+  interface Api {
+    'user/systemViewUpdate': {}
+    'index/config': { reply: HostConfig }
+    'im/home': { reply: { account: string; user_sig: string; qrcode: string } }
+    'im/genAccount': { send: { user_ids: (string | number)[] }; reply: { user_id: string; account: string }[] }
+    'im/parseAccount': { send: { accounts: string[] }; reply: { user_id: string; account: string }[] }
+    'notify/home': { reply: NoticeSummary }
+    'common/qrcodeParse': {
+      send: { qrcode: string }
+      reply: { source: string; params: Record<string, string | number | undefined> }
+    }
+    'share/bind': { send: { share_code: string }; reply: { share_code_data: BoundShare } }
+    /** For each picture, in the order of the request, a key and its path on the file CDN. */
+    'ali_yun_img_upload/upload': { reply: Record<string, string> | null }
+  }
+}
+
+/** What the host tells at the start. */
+export interface HostConfig {
+  /** Where the channel's other end is. */
+  ws_content: string
+  /** "gray": the home tab is shown in grey. */
+  theme: string
+  /** Greets on the home tab after the start. */
+  start_ad_image: string | null
+}
+
+export interface BoundShare {
+  code: string
+  /** What was shared, and its id. */
+  source: string
+  source_key: string | number
+  /** JSON, with more of it. */
+  ext: string
+}
