@@ -9,6 +9,7 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen, publish } from '@/kit/events'
 import { onPullDown, onShow, usePage } from '@/kit/pages'
+import { slideEnd } from '@/kit/slide'
 import { storage } from '@/kit/storage'
 import type { CartLine, CartShop } from './api'
 import { useQuantitySaver } from './quantities'
@@ -29,6 +30,7 @@ export function useCart() {
       const applyNewerQuantities = await saver.saveAll()
       const reply = await request('cart/index', {}, { isReturn: 1 })
       if (reply.code !== 200) return reply
+      await slideEnd() // until then the old lines are shown, and can still be changed
       applyNewerQuantities(linesOf(reply.data.goods_list))
       return { ...reply, data: reactive(reply.data) }
     },
