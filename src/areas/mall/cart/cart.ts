@@ -63,7 +63,7 @@ export function useCart() {
     managing.value = skuChange.open = false
     return reload()
   })
-  function toggleManaging() {
+  function manageToggle() {
     managing.value = !managing.value
     void reload()
   }
@@ -94,7 +94,7 @@ export function useCart() {
     if (code === 200) for (const id of ids) publish('favouriteChanged', { id, isKept: true })
     toast(code === 200 ? '收藏成功' : msg || '操作失败')
   })
-  const { submit: checkOut } = useSubmit(async () => {
+  const { submit: settlement } = useSubmit(async () => {
     if (!record.data || !(await requireRegion(record.data.is_finalAddress)) || !selection.lines.length) return
     storage.set('orderGoodsArr', {
       source: 'mall',
@@ -116,11 +116,11 @@ export function useCart() {
     total,
     skuChange,
     canTick,
-    toggleManaging,
+    manageToggle,
     setQuantity,
     typeQuantity,
     remove,
     addToFavourites,
-    checkOut,
+    settlement,
   })
 }

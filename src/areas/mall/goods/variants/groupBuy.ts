@@ -12,7 +12,7 @@ export function useGroupBuyVariant() {
   const page = usePage<'pages/ypjz/goodsDetails'>()
   const { pinId = '' } = page.query
   const refusal = ref<string>()
-  const group = useRecord(
+  const pinDetail = useRecord(
     async () => {
       const reply = await request('goods_pin/pinShow', { pin_init_id: page.query.pinId })
       if (reply.code !== 200) refusal.value = reply.msg ?? ''
@@ -20,7 +20,7 @@ export function useGroupBuyVariant() {
     },
     { silent: true },
   )
-  const retry = computed(() => (group.failed && refusal.value === undefined ? group.load : undefined))
+  const retry = computed(() => (pinDetail.failed && refusal.value === undefined ? pinDetail.load : undefined))
 
   // A group that the host refuses leads to the programme's home, but never from under another page.
   watch(
@@ -36,7 +36,7 @@ export function useGroupBuyVariant() {
   function join({ goods, shop }: GoodsRecord) {
     storage.set('ypjzGoodsInfo', {
       gname: goods.long_title,
-      gprice: group.data!.pin_price,
+      gprice: pinDetail.data!.pin_price,
       gimg: goods.multi_images[0] ?? '',
       sname: shop.shop_name,
       simg: shop.shop_headimage,
@@ -51,9 +51,9 @@ export function useGroupBuyVariant() {
     marks: ['share'],
     rolls: true,
     favourite: true,
-    price: () => ({ sign: '¥', amount: group.data?.pin_price ?? '' }),
+    price: () => ({ sign: '¥', amount: pinDetail.data?.pin_price ?? '' }),
     couponUnit: '¥',
-    buttons: () => [group.data && !group.data.is_join ? { text: '我要拼团', run: join } : { text: '已参加' }],
+    buttons: () => [pinDetail.data && !pinDetail.data.is_join ? { text: '我要拼团', run: join } : { text: '已参加' }],
     share: {
       code: 'pin_goods',
       card: 'ypjz',
@@ -61,5 +61,5 @@ export function useGroupBuyVariant() {
       ext: /^\d+$/.test(pinId) ? JSON.stringify({ pinId: Number(pinId) }) : undefined,
     },
   }
-  return { variant, group, retry }
+  return { variant, pinDetail, retry }
 }

@@ -12,24 +12,24 @@ export function useRedPacketVariant() {
     () => request('goods_redbag_hl/goodsAmount', { goods_id: query.id ?? '', live_id: query.liveId ?? '' }),
     { silent: true },
   )
-  const showsFirstPacket = ref(false)
+  const hbhlPopup = ref(false)
   watch(
     () => offer.data,
-    data => (showsFirstPacket.value = data?.is_first === 1),
+    data => (hbhlPopup.value = data?.is_first === 1),
   )
 
-  const amount = () => offer.data?.rhl_price ?? ''
+  const hbhlPrice = () => offer.data?.rhl_price ?? ''
   const variant: GoodsVariant = {
     source: 'mall',
     anchor: 'lid',
     marks: ['share'],
     rolls: true,
     favourite: true,
-    price: () => ({ sign: '¥', amount: amount() }),
+    price: () => ({ sign: '¥', amount: hbhlPrice() }),
     couponUnit: '¥',
     buttons: () => [{ text: '立即购买', action: 'buy' }],
     sheet: {
-      price: () => ({ sign: '￥', amount: amount() }),
+      price: () => ({ sign: '￥', amount: hbhlPrice() }),
       labels: { cart: '加入购物车', buy: '立即购买' },
       specActions: ['cart', 'buy'],
       countError: mallCountError,
@@ -39,5 +39,5 @@ export function useRedPacketVariant() {
     },
     share: { code: 'rhl_goods', card: 'hbhl', method: 'POST' },
   }
-  return { variant, offer, showsFirstPacket }
+  return { variant, offer, hbhlPopup }
 }
