@@ -1,4 +1,4 @@
-import { logIn, medianMs, slowPage, timeTap } from '../support/bench.mjs'
+import { logIn, median, medianMs, slowPage, timeTap } from '../support/bench.mjs'
 
 /** A cart with five lines for each shop. The sandbox has too few goods for a long one. */
 const cartOf = (count, address) => ({
@@ -22,17 +22,19 @@ const cartOf = (count, address) => ({
   })),
 })
 
-/** From the tap on a line's tick to the frame that shows it. */
+/** From the tap on a line's tick to the frame that shows it; the median of several, as one is little more than a frame. */
 async function timeTick(browser, address, count) {
   const { page, close } = await slowPage(browser)
   await logIn(page, address, '13800000001')
   await page.route('**/cart/index', call => call.fulfill({ json: { code: 200, data: cartOf(count, address) } }))
   await page.goto(`${address}#/pages/cart/cart`)
-  await page.waitForSelector('.cart-row')
+  await page.waitForSelector('.cart-shop')
   await page.waitForTimeout(1500)
-  const ms = await timeTap(page, '.cart-row [role=checkbox]', '.cart-row [aria-checked=true]')
+  const first = '.cart-shop:first-of-type > article:first-of-type [role=checkbox]'
+  const times = []
+  for (let i = 0; i < 9; i++) times.push(await timeTap(page, first, `${first}[aria-checked=${i % 2 === 0}]`))
   await close()
-  return ms
+  return median(times)
 }
 
 export default async ({ browser, address, report }) => {
