@@ -1,14 +1,13 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { shortPrice } from '@/areas/mall/cart/price'
 import { presets, type Preset } from '../../sandbox'
 import { cart } from '../../sandbox/areas/mall/cart'
-import { favourites } from '../../sandbox/areas/mall/detail'
+import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
-import { isShown, openApp, settle, shopper } from '../support/app'
-import { holdReply } from '../support/hold'
-import { until } from '../support/wait'
+import { isShown, openApp, pause, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const nonMember = '13800000006'
 const preset = (action: string, more: Partial<Preset>) =>
@@ -43,7 +42,6 @@ function stopTimers() {
     waiting.delete(timer)
     stop(timer)
   })
-  onTestFinished(() => waiting.forEach((_, timer) => stop(timer as number)))
   return { passSecond: () => [...waiting.values()].forEach(run => run()) }
 }
 
@@ -119,29 +117,29 @@ describe('quantities', () => {
     await use('土蜂蜜', '增加')
     await use('青提', '商品详情')
     await see('加入购物车')
-    await until(() => expect(saved('土蜂蜜')!.count).toBe(3))
+    await vi.waitFor(() => expect(saved('土蜂蜜')!.count).toBe(3))
     back()
     await see('管理')
     await use('土蜂蜜', '增加')
     await press('返回')
-    await until(() => expect(saved('土蜂蜜')!.count).toBe(4))
+    await vi.waitFor(() => expect(saved('土蜂蜜')!.count).toBe(4))
   })
 
   test('reading the cart again waits for a change, and keeps those made before its reply', async () => {
     const { tap, sentTo } = await openCart()
     stopTimers()
     const update = holdReply('cart/skuCartUpdate')
-    const read = holdReply('cart/index')
     await use('土蜂蜜', '增加')
     await tap('管理')
     await update.handled
     await settle()
     expect(sentTo('cart/index')).toHaveLength(1)
-    update.release()
+    const read = holdReply('cart/index')
+    await update.deliver()
     await read.handled
     await use('鲜花饼', '增加')
     await use('鲜花饼', '选择')
-    read.release()
+    await read.deliver()
     await settle()
     expect([quantity('土蜂蜜'), quantity('鲜花饼'), isTicked('鲜花饼')]).toEqual(['3', '4', true])
   })
@@ -155,13 +153,13 @@ describe('quantities', () => {
     await settle()
     net.down = false
     await tap('管理')
-    await until(() => expect(saved('土蜂蜜')!.count).toBe(3))
+    await vi.waitFor(() => expect(saved('土蜂蜜')!.count).toBe(3))
 
     preset('cart/skuCartUpdate', { msg: '库存不足' })
     await use('土蜂蜜', '增加')
     await tap('完成')
     await see('管理')
-    await until(() => expect(quantity('土蜂蜜')).toBe('3'))
+    await vi.waitFor(() => expect(quantity('土蜂蜜')).toBe('3'))
   })
 
   test('the prompt takes whole numbers, at most the stock', async () => {
@@ -181,7 +179,7 @@ describe('quantities', () => {
     await use('青提', '修改数量')
     await type('1', '9999')
     await tap('确定')
-    await until(() => expect(quantity('青提')).toBe(String(stock)))
+    await vi.waitFor(() => expect(quantity('青提')).toBe(String(stock)))
     await use('青提', '增加')
     expect(quantity('青提')).toBe(String(stock))
   })
@@ -201,7 +199,7 @@ describe('another SKU', () => {
     await press('关闭')
     await gone('确定')
     await tap('中烘 咖啡豆')
-    await until(() => expect(chosen()).toEqual(['中烘', '意式粉']))
+    await vi.waitFor(() => expect(chosen()).toEqual(['中烘', '意式粉']))
     expect(sentTo('cart/skuShow')).toHaveLength(1)
     await tap('确定')
     await see('中烘 意式粉')
@@ -246,7 +244,11 @@ describe('managing', () => {
     await see('收藏成功')
     expect(sentTo('goods/collectGoods')).toHaveLength(1)
     expect(['土蜂蜜', '青提', '蓝莓'].map(isFavourite)).toEqual([true, true, true])
-    await user.dblClick(await see('删除'))
+    const deletion = holdReply('cart/delCart')
+    await tap('删除')
+    await pause()
+    await tap('删除')
+    await deletion.deliver()
     await see('操作成功')
     await gone('小满农场')
     expect(sentTo('cart/delCart')).toEqual([{ cart_ids: '1,2,3' }])
@@ -276,9 +278,13 @@ describe('checking out', () => {
     expect(JSON.parse(localStorage.orderGoodsArr)).toEqual({
       source: 'mall',
       buy_type: 'cart',
-      goods_arr: words.map((word, i) => ({ goods_id: saved(word)!.goods, sku_id: saved(word)!.sku, count: [2, 3, 1][i] })),
+      goods_arr: words.map((word, i) => ({
+        goods_id: saved(word)!.goods,
+        sku_id: saved(word)!.sku,
+        count: [2, 3, 1][i],
+      })),
     })
-    await see('12514.30')
+    await see('¥89.70')
     await settle()
     await press('提交订单')
     await see('选择支付方式')
@@ -287,13 +293,13 @@ describe('checking out', () => {
     const { goBack } = await import('@/kit/pages')
     await goBack()
     await see('结算(0)')
-    await until(() => expect(rows()).toHaveLength(4))
+    await vi.waitFor(() => expect(rows()).toHaveLength(4))
   })
 
   test('without a region the region page comes first, whatever is ticked', async () => {
     const { tap } = await openCart(nonMember)
     await tap('结算(0)')
-    await until(() => expect(location.hash).toBe('#/pages/template/set_region/set_region'))
+    await vi.waitFor(() => expect(location.hash).toBe('#/pages/template/set_region/set_region'))
   })
 })
 

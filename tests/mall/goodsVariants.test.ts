@@ -6,8 +6,7 @@ import { presets, type Preset } from '../../sandbox'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { isShown, openApp, settle, shopper } from '../support/app'
-import { holdReply } from '../support/hold'
-import { until } from '../support/wait'
+import { holdReply } from '../support/holdReply'
 
 const partner = '13800000003'
 const withoutRegion = '13800000006'
@@ -19,36 +18,39 @@ const open = (kind: Kind, as?: string, moreQuery = '') =>
   openApp(`#/pages/${kind}/goodsDetails?id=${goodsOf(kind).id}${moreQuery}`, { as })
 const preset = (action: string, more: Partial<Preset>) =>
   presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
-const opened = (address: string) => until(() => expect(location.hash).toBe(`#/pages/${address}`))
+const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
 const stored = (key: string) => JSON.parse(localStorage[key] ?? 'null')
 const prices = () => [...document.querySelectorAll('.price')].filter(isShown).map(price => price.textContent)
-const showsPrice = (text: string) => until(() => expect(prices()).toContain(text))
-const isSheetOpen = () => !document.querySelector('.van-popup:has(.quantity-stepper)')!.matches('[style*="none"], [class*="-leave"]')
+const showsPrice = (text: string) => vi.waitFor(() => expect(prices()).toContain(text))
+const isSheetOpen = () =>
+  !document.querySelector('.van-popup:has(.quantity-stepper)')!.matches('[style*="none"], [class*="-leave"]')
 
 describe('buying', () => {
   test.each([
     ['integral', shopper, '立即兑换', '3600积分', 'integral', '', 1],
     ['hbhl', shopper, '立即购买', '¥35.00', 'rhl', '?hid=7', 2],
     ['cbean', partner, '立即购买', '¥708.00', 'daili', '', 1],
-  ] as const)('%s goods reach the checkout at the price of their page', async (kind, as, button, price, source, query, count) => {
-    const { press, see } = await open(kind, as, '&hid=7&source=scan_pay&sid=1')
-    await showsPrice(price)
-    await press(button)
-    await see('购买数量')
-    await press(button)
-    await opened(`order/confirmation_of_order${query}`)
-    const { id, skus } = goodsOf(kind)
-    expect(stored('orderGoodsArr')).toEqual({
-      source,
-      buy_type: 'now',
-      goods_arr: [{ goods_id: id, sku_id: skus[0]!.id, count }],
-    })
-    await see(`x${count}`)
-    expect((await see(`x${count}`)).parentElement!.textContent).toContain(price)
-    expect(isSheetOpen()).toBe(kind === 'hbhl')
-    const { stack } = await import('@/kit/pages')
-    expect(stack).toHaveLength(2)
-  })
+  ] as const)(
+    '%s goods reach the checkout at the price of their page',
+    async (kind, as, button, price, source, query, count) => {
+      const { press, see } = await open(kind, as, '&hid=7&source=scan_pay&sid=1')
+      await showsPrice(price)
+      await press(button)
+      await see('购买数量')
+      await press(button)
+      await opened(`order/confirmation_of_order${query}`)
+      const { id, skus } = goodsOf(kind)
+      expect(stored('orderGoodsArr')).toEqual({
+        source,
+        buy_type: 'now',
+        goods_arr: [{ goods_id: id, sku_id: skus[0]!.id, count }],
+      })
+      expect((await see(`x${count}`)).parentElement!.textContent).toContain(price)
+      expect(isSheetOpen()).toBe(kind === 'hbhl')
+      const { stack } = await import('@/kit/pages')
+      expect(stack).toHaveLength(2)
+    },
+  )
 
   test.each([
     ['integral', undefined, 'login/login', true],
@@ -70,19 +72,22 @@ describe('buying', () => {
     ['integral', '2.5', '3.5', '购买数量需为正整数'],
     ['integral', '9999', '9999', '购买数量不得大于库存'],
     ['cbean', '9999', '9999', '购买数量不得大于库存'],
-  ] as const)('%s goods: %s and plus make %s, which is refused before the login', async (kind, typed, stepped, text) => {
-    const { press, see } = await open(kind)
-    await press(/^立即/)
-    const field = await screen.findByRole<HTMLInputElement>('textbox', { name: '购买数量' })
-    await user.clear(field)
-    await user.type(field, typed)
-    await user.click(screen.getByLabelText('增加'))
-    expect(field.value).toBe(stepped)
-    await press(/^立即/)
-    await see(text)
-    await settle()
-    expect(location.hash).toContain('goodsDetails')
-  })
+  ] as const)(
+    '%s goods: %s and plus make %s, which is refused before the login',
+    async (kind, typed, stepped, text) => {
+      const { press, see } = await open(kind)
+      await press(/^立即/)
+      const field = await screen.findByRole<HTMLInputElement>('textbox', { name: '购买数量' })
+      await user.clear(field)
+      await user.type(field, typed)
+      await user.click(screen.getByLabelText('增加'))
+      expect(field.value).toBe(stepped)
+      await press(/^立即/)
+      await see(text)
+      await settle()
+      expect(location.hash).toContain('goodsDetails')
+    },
+  )
 
   test.each([
     ['2.5', -1, 1.5],
@@ -100,28 +105,33 @@ describe('sharing', () => {
     ['integral', '', 'integral_goods', undefined],
     ['hbhl', '', 'rhl_goods', undefined],
     ['ypjz', '&pinId=1', 'pin_goods', '{"pinId":1}'],
-  ] as const)('%s goods: an early tap opens the sheet, and the picture is sent unchanged', async (kind, query, source, ext) => {
-    const { press, tap, see, asked, sentTo } = await open(kind, shopper, query)
-    const { id, pictures } = goodsOf(kind)
-    pictures[0] += '?x-oss-process=style/big'
-    const image = `${location.origin}/files/${pictures[0]}`
-    const goods = holdReply('goods/detail')
-    const calls = vi.spyOn(globalThis, 'fetch')
-    await press('分享')
-    goods.release()
-    await see('微信好友')
-    await until(() => expect(stored('shareData')).toMatchObject({ source: kind, id, image }))
-    expect(screen.queryAllByText('生成海报')).toHaveLength(kind === 'integral' ? 1 : 0)
-    expect(sentTo('share/url')).toEqual([{ source_key: String(id), source, ext }])
-    expect(calls.mock.calls.find(([url]) => String(url).includes('share/url'))![1]!.method).toBe('POST')
-    await tap('微信好友')
-    const path = `/pages/tabBar/index?codeNew=${stored('shareData').codeNew}`
-    await until(() => expect(asked.at(-1)!.fields).toMatchObject({ image, path }))
-  })
+  ] as const)(
+    '%s goods: an early tap opens the sheet, and the picture is sent unchanged',
+    async (kind, query, source, ext) => {
+      const { press, tap, see, asked, sentTo } = await open(kind, shopper, query)
+      const { id, pictures } = goodsOf(kind)
+      pictures[0] += '?x-oss-process=style/big'
+      const image = `${location.origin}/files/${pictures[0]}`
+      const calls = vi.spyOn(globalThis, 'fetch')
+      const goods = holdReply('goods/detail')
+      await press('分享')
+      await goods.deliver()
+      await see('微信好友')
+      await vi.waitFor(() => expect(stored('shareData')).toMatchObject({ source: kind, id, image }))
+      expect(screen.queryAllByText('生成海报')).toHaveLength(kind === 'integral' ? 1 : 0)
+      expect(sentTo('share/url')).toEqual([{ source_key: String(id), source, ext }])
+      expect(calls.mock.calls.find(([url]) => String(url).includes('share/url'))![1]!.method).toBe('POST')
+      await tap('微信好友')
+      const path = `/pages/tabBar/index?codeNew=${stored('shareData').codeNew}`
+      await vi.waitFor(() => expect(asked.at(-1)!.fields).toMatchObject({ image, path }))
+    },
+  )
 
   test('a group without a numeric id is shared without one', async () => {
     const { sentTo } = await open('ypjz', shopper, '&pinId=1%7D')
-    await until(() => expect(sentTo('share/url')).toEqual([{ source_key: expect.any(String), source: 'pin_goods' }]))
+    await vi.waitFor(() =>
+      expect(sentTo('share/url')).toEqual([{ source_key: expect.any(String), source: 'pin_goods' }]),
+    )
   })
 
   test('each poster of points goods is drawn anew with a new code', async () => {
@@ -129,7 +139,7 @@ describe('sharing', () => {
     vi.doMock('@/common/share/canvas', () => ({ draw }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
     const { press, tap, gone, sentTo } = await open('integral', shopper)
-    await until(() => expect(sentTo('share/url')).toHaveLength(1))
+    await vi.waitFor(() => expect(sentTo('share/url')).toHaveLength(1))
     for (const times of [1, 2]) {
       await press('分享')
       await tap('生成海报')
@@ -199,7 +209,7 @@ describe('red-packet goods', () => {
     await press('立即购买')
     await tap('已阅读并同意')
     await tap('微信登录')
-    await until(() => expect([currentTag(), quantity()]).toEqual(['2把家用', '2']))
+    await vi.waitFor(() => expect([currentTag(), quantity()]).toEqual(['2把家用', '2']))
     expect(sentTo('goods_redbag_hl/goodsAmount')).toHaveLength(1)
   })
 
@@ -219,7 +229,7 @@ describe('group goods', () => {
     buyingGroups.get(1)!.endsAt = Date.now() + 100.5 * 3_600_000
     const group = holdReply('goods_pin/pinShow')
     await user.click(await see('已参加'))
-    group.release()
+    await group.deliver()
     await see('5人团')
     await see('￥3.00')
     await see(/^100:(29|30):\d\d$/)
