@@ -8,16 +8,16 @@ import { storage } from './kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** The home tab's start screen is still to come. */
+    /** The home tab's splash picture hasn't been shown yet. */
     guideShow: boolean
-    /** These have been shown since the app started. */
+    /** Whether these notices have been shown since launch. */
     billNoticeToast: boolean
     signNoticeToast: boolean
     activityFormJump: boolean
   }
 }
 
-/** Once per start. What it begins goes on by itself, and no failure of it stops the app. */
+/** Runs once per launch. Its tasks run in the background, and none can stop the app by failing. */
 export function launch() {
   storage.set('isStop', false)
   if (settings.test) toast('当前为测试环境')
@@ -26,11 +26,11 @@ export function launch() {
   storage.set('signNoticeToast', false)
   storage.set('activityFormJump', false)
   void TXIM.login()
-  // A guest's first login finds the chat client there; the first screen doesn't wait for it.
+  // Preloads the chat client for a guest's first login, after the first screen.
   setTimeout(() => import('./common/im/chatEvents').catch(() => {}), 1000)
   document.addEventListener('visibilitychange', () => document.hidden && void TXIM.getChatDot())
   listenForPushes()
-  // A browser's window doesn't turn, and says so.
+  // Desktop browsers reject the lock.
   screen.orientation?.lock?.('portrait-primary').catch(() => {})
   void request('user/systemViewUpdate')
   void openChannel()

@@ -10,7 +10,7 @@ document.documentElement.style.setProperty('--screen-height', `${innerHeight}px`
 startPhone(document.querySelector('#app')!)
 startPrefetching()
 
-// Where most people go next; the first page doesn't wait for it.
+// Prefetch the likeliest next pages, after the first screen.
 setTimeout(() => {
   expectPage('pages/tabBar/user')
   expectPage('pages/login/login')

@@ -11,21 +11,21 @@ import { launch } from './launch'
 // The back key closes every popup, not only dialogs and sheets.
 ;(Popup as unknown as { props: Record<string, unknown> }).props.closeOnPopstate = { type: Boolean, default: true }
 
-// An answer that never came is nobody's mistake: what stood after `await` just doesn't run.
+// `Unanswered` is not a bug: the code after the `await` simply doesn't run.
 addEventListener('unhandledrejection', event => {
   if (event.reason instanceof Unanswered) event.preventDefault()
 })
 
-/** The whole app, in an element. Returns what takes it away again. */
+/** Starts the app in an element. Returns a function that stops it. */
 export function startPhone(where: Element) {
   const app = createApp(App)
-  // What Vue caught goes on as the rejection that it was, so that there is one place that judges it.
+  // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const endFingers = [edgeSwipe(), ignoreStrayTaps()]
+  const gestureCleanups = [edgeSwipe(), ignoreStrayTaps()]
   launch()
   let ended = false
   let mounted = false
-  // What stands there, the launch screen, stays until there is a page.
+  // The launch screen in the element stays until the first page is ready.
   void startPages().then(() => {
     if (ended) return
     app.mount(where)
@@ -34,7 +34,7 @@ export function startPhone(where: Element) {
   return () => {
     ended = true
     if (mounted) app.unmount()
-    for (const end of endFingers) end()
+    for (const end of gestureCleanups) end()
     stopPages()
     void TXIM.loginOut()
   }

@@ -1,8 +1,8 @@
-/** How a page is framed; what it leaves out is as on most pages. */
+/** A page's frame. Options that are left out take the usual defaults. */
 export interface PageWindow {
-  /** Left out: the app's name. An empty one is set by the page itself. */
+  /** Defaults to the app's name. With an empty string, the page sets it itself. */
   title?: string
-  /** The page draws its own header and reaches up under the status bar. */
+  /** The page draws its own header and extends under the status bar. */
   ownHeader?: boolean
   pullDown?: boolean
   /** The keyboard covers the page instead of shrinking it. */
@@ -11,7 +11,7 @@ export interface PageWindow {
   fixed?: boolean
   /** A swipe from the edge doesn't close the page. */
   noSwipe?: boolean
-  /** On the right of the title bar: an icon, or a text. */
+  /** The title bar's right button: an icon's name or a text. */
   button?: string
 }
 
@@ -24,7 +24,7 @@ export const tabs = [
   { route: 'pages/tabBar/user', text: '我的', icon: 'myv.png', chosen: 'myHLv.png' },
 ] as const satisfies { route: Route; text: string; icon: string; chosen: string }[]
 
-/** Every address of the app. */
+/** Every route of the app. */
 export const routes = {
   'pages/tabBar/index': { ownHeader: true },
   'pages/tabBar/video': { ownHeader: true },

@@ -19,13 +19,13 @@ declare module '@/config/request' {
   }
 }
 
-/** What the host tells at the start. */
+/** The configuration that the host sends at launch. */
 export interface HostConfig {
-  /** Where the channel's other end is. */
+  /** The URL of the channel's websocket. */
   ws_content: string
   /** "gray": the home tab is shown in grey. */
   theme: string
-  /** Greets on the home tab after the start. */
+  /** The splash picture shown on the home tab after launch. */
   start_ad_image: string | null
 }
 
@@ -34,6 +34,6 @@ export interface BoundShare {
   /** What was shared, and its id. */
   source: string
   source_key: string | number
-  /** JSON, with more of it. */
+  /** Further details, as JSON. */
   ext: string
 }

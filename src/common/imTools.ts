@@ -4,14 +4,14 @@ import { imgUrl } from './app'
 /* ---- stickers and links in chat texts ---- */
 
 let file = 100
-/** The stickers, page by page as the panel shows them: `alt` is what stands in a message's text. */
+/** The stickers, in the panel's pages. `alt` represents a sticker in a message's text. */
 export const emojiList = [
   '微笑 撇嘴 色 发呆 得意 流泪 害羞 闭嘴 睡 大哭 尴尬 发怒 调皮 呲牙 惊讶 难过 囧 抓狂 吐 偷笑 愉快 白眼 傲慢 困 惊恐 憨笑 悠闲 咒骂 疑问 嘘 晕 衰 骷髅 敲打 再见 擦汗 抠鼻 鼓掌 坏笑 右哼哼 鄙视 委屈 快哭了 阴险 亲亲 可怜 笑脸 生病',
   '脸红 破涕为笑 恐惧 失望 无语 嘿哈 捂脸 奸笑 机智 皱眉 耶 吃瓜 加油 汗 天啊 Emm 社会 旺柴 好的 打脸 哇 翻白眼 666 让我看看 叹气 苦涩 裂开 嘴唇 爱心 心碎 拥抱 强 弱 握手 胜利 抱拳 勾引 拳头 OK 合十 啤酒 咖啡 蛋糕 玫瑰 凋谢 菜刀 炸弹 便便',
   '月亮 太阳 庆祝 礼物 红包 發 福 烟花 西瓜 猪头',
 ].map(page => page.split(' ').map(name => ({ url: `${file++}.png`, alt: `[${name}]` })))
 
-/** The picture of a sticker, by its file. */
+/** A sticker's URL, by its file name. */
 export const emojiUrl = (url: string) => imgUrl(`zozive_daz/static/img/emojiNew/${url}`)
 
 const stickers = new Map(emojiList.flat().map(({ url, alt }) => [alt, url]))
@@ -21,7 +21,7 @@ const stickersOnly = new RegExp(`(${sticker})`)
 const stickersAndLinks = new RegExp(`(${link}|${sticker})`)
 
 export type TextPart = { kind: 'text'; text: string } | { kind: 'link' | 'emoji'; text: string; url: string }
-/** What `<ChatText>` draws. */
+/** Splits a text into the parts that `<ChatText>` renders. */
 export const splitText = (text: string, links = true): TextPart[] =>
   text
     .split(links ? stickersAndLinks : stickersOnly)
@@ -63,7 +63,7 @@ export function fromTimer(seconds: number) {
 
 /* ---- lists and numbers ---- */
 
-/** Groups "A" to "Z" by the first letter of a field, and "#", always the last, for all others. */
+/** Groups rows from "A" to "Z" by a field's first letter. "#" holds the rest and always comes last. */
 export function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<string, Row[]> {
   const groups: Record<string, Row[]> = {}
   for (const row of rows) {
@@ -81,7 +81,7 @@ export function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<str
   }
 }
 
-/** 12345 → "1.2": from ten thousand on in units of 万, which the caller writes. */
+/** 12345 → "1.2": from 10,000 on in units of 万, which the caller appends. */
 export const numFormat = (n: number) => (n >= 10_000 ? (n / 10_000).toFixed(1) : n)
 
 export const imUtils = {

@@ -7,12 +7,12 @@ import { tabBar } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { Member, Message } from './im'
 
-/** What the host has to tell the user. The pages of the notices add their fields. */
+/** The summary of the user's notices. Other modules add fields to it. */
 export interface NoticeSummary {
   unread_count: number | string
 }
 
-/** The client comes with the first login: a guest's phone never loads it. */
+/** The chat client is imported on first use. */
 let loading: ReturnType<typeof load> | undefined
 const load = async () => {
   const [{ im }] = await Promise.all([import('./im'), import('./im/chatEvents')])
@@ -26,25 +26,25 @@ const client = () =>
 
 const pause = (ms: number) => new Promise<void>(done => setTimeout(done, ms))
 
-/* ---- who is in ---- */
+/* ---- login ---- */
 
 let owner: string | number | undefined
-let lastComplaint = ''
-/** The host knows it no longer, or wants it renewed: whoever asks next finds out, and chat waits for the new one. */
-let deadToken = ''
+let lastRefusal = ''
+/** A token that the host has rejected. Chat doesn't retry with it; it waits for another request to renew it. */
+let rejectedToken = ''
 
-/** The account with a new signature. From here on the app knows which messages are the user's own. */
+/** Fetches the chat account and a fresh signature. The stored account identifies the user's own messages. */
 async function identify() {
   const { token } = session
-  if (token === deadToken) throw new Unanswered('login')
+  if (token === rejectedToken) throw new Unanswered('login')
   if (['none', '2g'].includes(networkType())) throw new Unanswered('offline')
   const { code, msg, data } = await request('im/home', {}, { isLogin: 2, isReturn: 1 }).catch(error => {
-    if (error.why === 'login') deadToken = token
+    if (error.why === 'login') rejectedToken = token
     throw error
   })
   if (code !== 200) {
-    if (msg !== lastComplaint) toast(msg)
-    lastComplaint = msg
+    if (msg !== lastRefusal) toast(msg)
+    lastRefusal = msg
     throw new Unanswered('failed')
   }
   session.patch({ im: data.account })
@@ -52,7 +52,7 @@ async function identify() {
   return data
 }
 
-async function enter() {
+async function logIn() {
   const im = await client()
   if (owner !== session.user?.id) im.logout()
   owner = session.user?.id
@@ -60,7 +60,7 @@ async function enter() {
   void TXIM.getChatDot()
 }
 
-/** Where the service doesn't accept the account or its signature, the whole login is void. */
+/** If the service rejects the account or its signature, the whole app login ends. */
 function refused(error: Error & { code?: number }) {
   if (error.code === 401 && session.user) {
     toast('登录失败')
@@ -83,7 +83,7 @@ let counting: Promise<void> | undefined
 async function count() {
   if (!session.user) return
   const im = await client()
-  if (!im.isReady) return // getting in counts again
+  if (!im.isReady) return // logging in triggers a recount
   const [{ code, data }, { unreadCount }] = await Promise.all([
     request('notify/home', {}, { isReturn: 1 }),
     im.getFriendApplicationList(),
@@ -99,21 +99,21 @@ async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promi
   throw new Unanswered('failed')
 }
 
-/** The chat service as the app uses it. Ids of conversations are "C2C" + account and "GROUP" + group id. */
+/** The app's interface to the chat service. Conversation ids are "C2C" + account or "GROUP" + group id. */
 export const TXIM = {
   /**
-   * Shared by all who call meanwhile, harmless to repeat. Rejects when the service refuses the account. One that is slow or
-   * down is waited for 10 s; then chat comes when it can.
+   * Safe to call repeatedly. Rejects if the service refuses the account. Resolves after 10 s at the latest; a slow
+   * service then connects in the background.
    */
   login(): Promise<void> {
-    const entered = session.user ? Promise.race([enter(), pause(10_000)]) : Promise.resolve()
-    entered.catch(() => {}) // who doesn't wait for it has been told all the same
+    const entered = session.user ? Promise.race([logIn(), pause(10_000)]) : Promise.resolve()
+    entered.catch(() => {}) // the user has already been told, so callers needn't handle it
     return entered
   },
   async loginOut(): Promise<void> {
     if (loading) (await loading).logout()
   },
-  /** 1: the own account is online. If it isn't, it is on its way. */
+  /** 1: online. 2: offline, and a login has been started. */
   async getUserState(): Promise<1 | 2> {
     if ((await client()).isReady) return 1
     void TXIM.login()
@@ -123,7 +123,7 @@ export const TXIM = {
     (await firstOf(await request('im/genAccount', { user_ids: [userId] }, { json: true, isReturn: 1 }))).account,
   parseAccount: async (account: string): Promise<string> =>
     (await firstOf(await request('im/parseAccount', { accounts: [account] }, { json: true, isReturn: 1 }))).user_id,
-  /** Everybody in a group, in the order of the service. */
+  /** All members of a group, in the service's order. */
   async getMemberList({ gid }: { gid: string }): Promise<Member[]> {
     const im = await client()
     const all: Member[] = []
@@ -135,12 +135,12 @@ export const TXIM = {
     } while (offset)
     return all
   },
-  /** 2: in one's own black list. */
+  /** 2: the account is on the user's blacklist. */
   isInBlackList: async (account: string): Promise<1 | 2> =>
     (await (await client()).getBlacklist()).includes(account) ? 2 : 1,
   setMsgRead: async (conversationID: string): Promise<unknown> => (await client()).setMessageRead({ conversationID }),
-  /** Also takes it out of the pages that show it. */
+  /** Also removes it from the pages that show it. */
   deleteMessage: async (message: Message): Promise<void> => (await client()).deleteMessage([message]),
-  /** Counts again what the chat tab's badge shows: unread messages, friend requests and notices. */
+  /** Recounts the chat tab's badge: unread messages, friend requests and notices. */
   getChatDot: (): Promise<void> => (counting ??= count().finally(() => (counting = undefined))),
 }

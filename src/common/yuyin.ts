@@ -2,7 +2,7 @@ import { settings } from '@/config/settings'
 import { playSound, speakText } from '@/kit/device'
 
 let last: Promise<unknown> = Promise.resolve()
-/** Reads a text aloud, after those that wait already. One that can't be read doesn't hold up the next. */
+/** Queues a text to be read aloud. One that fails or hangs doesn't block the next. */
 export const speak = (text: string) => {
   last = last.then(() => Promise.race([say(text), new Promise(done => setTimeout(done, 60_000))])).catch(console.warn)
   return last

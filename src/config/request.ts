@@ -10,9 +10,11 @@ import { settings } from './settings'
 
 export { Unanswered }
 
-/* ---- the contract: each area adds its own actions in its `api.ts` ---- */
+/* ---- the contract: each area declares its actions in its `api.ts` ---- */
 
-/** Every action under `api/`: `send` what is sent, `reply` what `data` holds, `more` other fields of the envelope. */
+/**
+ * Every action under `api/`. `send`: the request's fields; `reply`: its `data`; `more`: other fields of the envelope.
+ */
 export interface Api {}
 /** The same for the merchants' back office, under `business/`. */
 export interface BusinessApi {}
@@ -22,7 +24,7 @@ export type Data<E> = E extends { reply: infer R } ? R : null
 export type More<E> = E extends { more: infer M } ? M : {}
 /** 200 is success. Any other code is the host's refusal, and `msg` says why. */
 export type Reply<E> = { code: number; msg: string; data: Data<E> } & Partial<More<E>>
-/** Rows that the host hands out page by page, from 1. */
+/** One page of rows. Pages are numbered from 1. */
 export interface PageOf<Row> {
   data: Row[]
   current_page: number
@@ -33,19 +35,19 @@ export interface PageOf<Row> {
 
 export interface Options {
   method?: 'GET' | 'POST'
-  /** Goes into the address, also with a POST. */
+  /** Goes into the URL, also for a POST. */
   query?: Record<string, string | number | undefined>
   /** Sends the fields as JSON instead of as a form. */
   json?: boolean
   header?: Record<string, string>
   /** The second host, which the merchants' pages use for uploads and a few calls. */
   base?: 'second'
-  /** 1: may repeat the last address within 300 ms. For reads and for actions on different rows, never for payments. */
+  /** 1: may repeat the previous URL within 300 ms. For reads and for actions on different rows, never for payments. */
   isReturn?: 1
   isBusiness?: 1
-  /** 2: asks for no login, whatever the reply. */
+  /** 2: never opens the login page, whatever the reply. */
   isLogin?: 2
-  /** 1: isn't sent again after a login. */
+  /** 1: isn't resent after a login. */
   isAgain?: 1
   /** Money or an order hangs on the call: JSON without a `code` is no answer, rather than a refusal. */
   movesMoney?: true
@@ -96,7 +98,7 @@ export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> 
   /** From 0 to 1. */
   onProgress?: (part: number) => void
 }
-/** Sends files. They are asked for no network and dropped by no rule, and always settle. */
+/** Uploads files. Unlike `request`, it has no offline check and no repeat guard. */
 export async function upload<A extends keyof Api>(
   action: A,
   files: File | LocalFile | (File | LocalFile)[],
@@ -112,7 +114,7 @@ export async function upload<A extends keyof Api>(
   return sendWithRelogin(address, options, headers => post(address, form, headers, onProgress))
 }
 
-/** Calls that `run` starts at once may repeat the last address: for lists, which load page after page. */
+/** Requests that `run` starts synchronously skip the repeat guard. For lists, which call one URL page after page. */
 export function repeatable<T>(run: () => T): T {
   mayRepeat = true
   try {
@@ -123,7 +125,7 @@ export function repeatable<T>(run: () => T): T {
 }
 let mayRepeat = false
 
-/* ---- how a call goes out ---- */
+/* ---- sending ---- */
 
 const origins = [settings.api, settings.secondApi].map(base => new URL(base).origin)
 
@@ -132,7 +134,7 @@ function addressOf(action: string, { base, isBusiness }: Options) {
   return (base === 'second' ? settings.secondApi : settings.api + (isBusiness ? '/business/' : '/api/')) + action
 }
 
-/** `undefined` is left out, `null` is empty, lists and records are JSON. */
+/** Omits `undefined`, sends `null` as an empty string, and arrays and objects as JSON. */
 export const formPairs = (fields: object): [string, string][] =>
   Object.entries(fields).flatMap(([name, value]) =>
     value === undefined
@@ -154,7 +156,7 @@ async function post(url: string, form: FormData, headers: Record<string, string>
     const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(60_000) })
     return parseReply(reply.status, await reply.text())
   }
-  // `fetch` doesn't tell how far an upload is
+  // `fetch` doesn't report upload progress.
   const call = new XMLHttpRequest()
   await new Promise((done, fail) => {
     call.open('POST', url)
@@ -182,9 +184,9 @@ function parseReply(status: number, text: string): Envelope {
   return body
 }
 
-/* ---- what the codes that concern the whole app lead to ---- */
+/* ---- reply codes that concern the whole app ---- */
 
-/** Sends, and sends again where a new login or a new token makes that worth it. */
+/** Sends a request, and resends it after a new login or a renewed token. */
 async function sendWithRelogin(
   address: string,
   options: Options,

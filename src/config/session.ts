@@ -5,7 +5,7 @@ import { openForResult, stack } from '@/kit/pages'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
-/** Who is logged in, as the host gave it at the login. */
+/** The logged-in user, as the host sent it at login. */
 export interface LoginRecord {
   token: string
   id: string | number
@@ -16,7 +16,7 @@ export interface LoginRecord {
   email?: string
   /** "son": a merchant's sub-account. */
   mode?: string
-  /** His account at the chat service, known after its login. */
+  /** The chat account, known once chat has logged in. */
   im?: string
 }
 
@@ -29,14 +29,14 @@ declare module '@/kit/storage' {
 
 const stored = storage.get('userinfo', recordWith({ token: isText, id: isTextOrNumber }))
 const record = shallowRef<LoginRecord | null>(stored?.token ? stored : null)
-/** Who was here last, also after his login has ended. */
+/** The last user's id, kept after the login has ended. */
 let lastId = record.value?.id
-function keep(user: LoginRecord) {
+function save(user: LoginRecord) {
   record.value = user
   storage.set('userinfo', user)
 }
 
-/** The one owner of the login record: everybody reads `session.user`, nobody stores a copy. */
+/** The only owner of the login record: read `session.user`, never store a copy. */
 export const session = {
   get user() {
     return record.value
@@ -44,17 +44,17 @@ export const session = {
   get token() {
     return record.value?.token ?? ''
   },
-  /** True: the pages that are open may show what belongs to somebody else. */
+  /** True if the user has changed, so that open pages may still show the previous user's data. */
   start(user: LoginRecord): boolean {
     const isOther = lastId !== undefined && String(lastId) !== String(user.id)
     lastId = user.id
-    keep(user)
+    save(user)
     return isOther
   },
   patch(changes: Partial<LoginRecord>) {
-    if (record.value) keep({ ...record.value, ...changes })
+    if (record.value) save({ ...record.value, ...changes })
   },
-  /** Everything that knows the user forgets him. `clearStorage` is for logout and a closed account only. */
+  /** Ends the login and publishes `loggedOut`. `clearStorage` is only for a logout or a closed account. */
   end({ clearStorage = false } = {}) {
     record.value = null
     storage.remove('userinfo')
@@ -64,13 +64,13 @@ export const session = {
   },
 }
 
-/* ---- the way to the login page and back ---- */
+/* ---- opening the login page ---- */
 
 let visit: { openedAt: number; ended: Promise<boolean> } | undefined
-/** When the login page was last seen: what a page reads as it shows again doesn't lead back there at once. */
+/** When the login page was last shown. A page that reloads on return must not reopen it at once. */
 let lastSeen = -Infinity
 
-/** Opens the login page, once for all who ask meanwhile. True: somebody is logged in now. */
+/** Opens the login page, once for all concurrent callers. True if somebody is logged in afterwards. */
 function visitLogin() {
   lastSeen = performance.now()
   visit ??= {
@@ -85,10 +85,7 @@ function visitLogin() {
   return visit.ended
 }
 
-/**
- * After the host refused the current login. True: the call may go out again.
- * Only calls that left before the login page opened wait for it.
- */
+/** Handles a 401. True if the request may be resent. Only requests sent before the login page opened wait for it. */
 export async function loginAgain(sentAt: number, waits: boolean): Promise<boolean> {
   endLoading()
   const open = visit ?? stack.some(page => page.route === 'pages/login/login')
@@ -105,8 +102,8 @@ export async function loginAgain(sentAt: number, waits: boolean): Promise<boolea
 export const loginInProgress = async (sentAt: number) => !!visit && sentAt < visit.openedAt && visit.ended
 
 /**
- * True: go on. Else the login opens, `reload` runs after it, and the user taps again.
- * Where the host has said whether it knows the user, pass that as `loggedIn`.
+ * True if logged in. Otherwise it opens the login page, runs `reload` after a login and returns false: the user must
+ * tap again. Pass the host's login flag as `loggedIn` where there is one.
  */
 export async function requireLogin(loggedIn: unknown = session.user, reload?: () => unknown): Promise<boolean> {
   if (loggedIn) return true

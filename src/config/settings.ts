@@ -3,14 +3,14 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** The host's notice is open. */
+    /** The host's notice dialog is open. */
     isStop: boolean
   }
 }
 
-/** The test environment: chosen on the login page, in force from the next start. */
+/** The test environment. It is chosen on the login page and applies from the next launch. */
 const test = storage.get('isDebug') === 'dev'
-/** A full address without a slash at its end. */
+/** An absolute URL without a trailing slash. */
 const at = (address: string | undefined) => new URL(address || '/', location.origin).href.replace(/\/$/, '')
 
 /**
@@ -23,17 +23,17 @@ export const settings = {
   secondApi: `${at(test ? import.meta.env.VITE_API_SECOND_TEST : import.meta.env.VITE_API_SECOND)}/api/`,
   /** The file CDN. */
   files: `${at(import.meta.env.VITE_FILES)}/`,
-  /** The web site: shared links lead there. */
+  /** The web site, which shared links point to. */
   web: `${at(import.meta.env.VITE_WEB)}/`,
   /** The web build of the app: a page's route after this is a link to it. */
   sharePath: `${at(import.meta.env.VITE_WEB)}/html/h5/#/`,
-  /** Takes files that are signed with its key pair. */
+  /** The object store and the key pair that signs uploads. */
   store: {
     url: at(import.meta.env.VITE_STORE),
     key: import.meta.env.VITE_STORE_KEY ?? '',
     secret: import.meta.env.VITE_STORE_SECRET ?? '',
   },
-  /** Reads aloud; empty where there is no such service. */
+  /** The text-to-speech service; empty if there is none. */
   speech: {
     token: import.meta.env.VITE_SPEECH_TOKEN ?? '',
     sound: import.meta.env.VITE_SPEECH_SOUND ?? '',
@@ -46,20 +46,20 @@ export const settings = {
     prefix: test ? 'usersd_' : 'users_',
   },
   wechatApp: import.meta.env.VITE_WECHAT_APP ?? '',
-  /** The mini program that shared cards open, and the one of the welfare zone. */
+  /** The mini program that shared cards open; `welfareProgram` is that of the welfare zone. */
   miniProgram: import.meta.env.VITE_MINI_PROGRAM ?? '',
   welfareProgram: import.meta.env.VITE_WELFARE_PROGRAM ?? '',
-  /** The customer service's script, the function that it answers to, and our number there. */
+  /** The customer-service script, the name of its global function, and our id with the vendor. */
   serviceDesk: [at(import.meta.env.VITE_SERVICE), import.meta.env.VITE_SERVICE_CALL, import.meta.env.VITE_SERVICE_ID],
-  /** The privacy policies of those who get data from the app, in the order of their list. */
+  /** The privacy policy URLs of the third parties in `areas/account/partners.ts`, in the same order. */
   partnerPolicies: (import.meta.env.VITE_PARTNER_POLICIES ?? '').split(' '),
-  /** What partners sign before they sell. */
+  /** The document that partners sign before they sell. */
   partnerDocument: import.meta.env.VITE_PARTNER_DOCUMENT ?? '',
-  /** How the app names itself to the host. */
+  /** The client's name in requests. */
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
   version: phone.version || '2.2.60',
-  /** The foot of the about page. */
+  /** The footer of the about page. */
   rights: import.meta.env.VITE_RIGHTS ?? '',
   filing: import.meta.env.VITE_FILING ?? '',
 }

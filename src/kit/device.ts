@@ -1,8 +1,8 @@
 import { phone } from './native'
 
 /*
- * What the phone can do for the app. Each function asks the phone's shell; what a browser can do too, it does itself.
- * They settle with `undefined` when the user turns away, and reject only when the phone fails.
+ * The phone's functions. Each asks the native shell, and falls back to the browser where it can. They resolve to
+ * `undefined` when the user cancels, and reject only when the phone fails.
  */
 
 export type PermissionName = `android.permission.${
@@ -46,7 +46,7 @@ export interface WechatShare {
   to: 'weixin' | 'wxpyq'
   title?: string
   summary?: string
-  /** An address or a local path. */
+  /** A URL or a local path. */
   image?: string
   /** The mini program's page. */
   path?: string
@@ -90,9 +90,9 @@ declare module './native' {
 }
 
 export const permissionState = (name: PermissionName) => phone.ask('permissionState', { name })
-/** Pages call `requestPermissions`, which tells the user why. */
+/** Pages call `requestPermissions` instead, which explains why. */
 export const askPermission = (name: PermissionName) => phone.ask('permission', { name })
-/** The page of the phone's settings where the user can give what he has refused. */
+/** Opens the app's page in the system settings, where a denied permission can be granted. */
 export const openSettings = () => phone.ask('openSettings', {})
 export const scanCode = () => phone.ask('scan', {})
 export const currentPosition = () => phone.ask('position', {})
@@ -100,25 +100,25 @@ export const choosePlace = (near?: Place) => phone.ask('choosePlace', { near })
 export const showPlace = (place: Place) => phone.ask('showPlace', place)
 export const callNumber = (number: string) => phone.ask('call', { number })
 export const saveToAlbum = (path: string) => phone.ask('saveToAlbum', { path })
-/** A notice in the phone's own list; a tap on it comes back through `onPush`. */
+/** Shows a local notification. A tap on it arrives through `onPush`. */
 export const notify = (title: string, content: string, payload: unknown) =>
   phone.ask('notify', { title, content, payload })
-/** The id under which this phone gets pushes. */
+/** This phone's id at the push service. */
 export const pushId = () => phone.ask('pushId', {})
 export const speakText = (text: string) => phone.ask('speak', { text })
 export const restartApp = () => phone.ask('restart', {})
 export const quitApp = () => phone.ask('quit', {})
-/** Opens the provider's window with the order text that the host gave. Settles when the user is back from it. */
+/** Opens the provider's app with the host's order string. Resolves when the user returns. */
 export const payOnPlatform = (provider: 'wxpay' | 'alipay', order: string) => phone.ask('pay', { provider, order })
 export const wechatLogin = () => phone.ask('wechatLogin', {})
-/** True: it was sent. */
+/** True if it was sent. */
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
 export const openMiniProgram = (id: string, path?: string) => phone.ask('openMiniProgram', { id, path })
 /** Starts another app by its Android package name. False: it isn't installed, or the phone has no such names. */
 export const launchApp = (packageName: string) => phone.ask('launchApp', { packageName })
 
 export type PushEvent = { type: 'receive'; data: { content: string } } | { type: 'click'; data: { payload?: unknown } }
-/** Hears every push for as long as the app runs. */
+/** Listens to pushes for the life of the app. */
 export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush(hear)
 
 export const chooseImages = (how: ImageChoice) => phone.ask('choose', { accept: 'image/*', ...how })

@@ -6,11 +6,11 @@ export interface Dialog {
   kind: 'modal' | 'prompt' | 'sheet'
   title?: string
   content?: string
-  /** False: there is nothing to cancel. */
+  /** False: no cancel button. */
   cancel: string | false
   ok: string
   hint?: string
-  /** Which keyboard a prompt brings up. */
+  /** The keyboard type of a prompt. */
   inputmode?: 'numeric'
   value: string
   items: string[]
@@ -30,7 +30,7 @@ export const shown = {
 }
 
 let toastEnds: ReturnType<typeof setTimeout> | undefined
-/** A refusal that came without a word is told too. */
+/** An empty text, such as that of a refusal without `msg`, shows a generic error. */
 export function toast(
   text: string | undefined,
   { ms = 2000, icon = '' as '' | 'success' | 'fail', mask = false } = {},
@@ -82,7 +82,7 @@ export const prompt = ({
 }: { message?: string } & Partial<Pick<Dialog, 'title' | 'value' | 'hint' | 'inputmode'>>) =>
   ask({ kind: 'prompt', content: message, ...rest }) as Promise<string | undefined>
 
-/** Shows that something runs, until the returned function is called: put that into `finally`. */
+/** Shows a loading indicator until the returned function is called: call it in `finally`. */
 export function loading(text = '加载中', mask = true) {
   const one = {
     text,
@@ -94,5 +94,5 @@ export function loading(text = '加载中', mask = true) {
   shown.loadings.push(one)
   return one.dismiss
 }
-/** For what comes over the page that waits, as the login does. */
+/** Removes all loading indicators, for a page such as the login that opens over a waiting one. */
 export const endLoading = () => void (shown.loadings.length = 0)

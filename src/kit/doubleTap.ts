@@ -1,7 +1,10 @@
-/** A tap doesn't press what has meanwhile come to lie under the finger, nor does the second half of a double tap. Returns what ends it. */
+/**
+ * Ignores a tap, or the second half of a double tap, when another element has moved under the finger. Returns a
+ * function that uninstalls it.
+ */
 export function ignoreStrayTaps() {
-  const ending = new AbortController()
-  const listening = { capture: true, signal: ending.signal }
+  const controller = new AbortController()
+  const listening = { capture: true, signal: controller.signal }
   let pressed: Element | undefined
   let [x, y, at] = [0, 0, -Infinity]
   let stray = false
@@ -14,7 +17,7 @@ export function ignoreStrayTaps() {
   addEventListener(
     'pointerdown',
     event => {
-      if (!event.isTrusted) return // a program means what it presses
+      if (!event.isTrusted) return // synthetic events always hit their intended target
       const again = event.timeStamp - at < 300 && Math.hypot(event.clientX - x, event.clientY - y) < 40
       at = event.timeStamp
       stray = again && isGone()
@@ -28,10 +31,10 @@ export function ignoreStrayTaps() {
   addEventListener(
     'click',
     event => {
-      const byFinger = event.isTrusted && event.detail // a keyboard and a screen reader click without one
+      const byFinger = event.isTrusted && event.detail // `detail` is 0 for a keyboard or a screen reader
       if (byFinger && (stray || (isGone() && !pressed?.contains(event.target as Node)))) stop(event)
     },
     listening,
   )
-  return () => ending.abort()
+  return () => controller.abort()
 }

@@ -1,9 +1,9 @@
 import { pressBack, stack, swipe, topPage } from './pages'
 
-/** A finger from the left edge pulls the page away and shows the one below. Returns what ends it. */
+/** Swiping from the left edge pulls the page away and goes back. Returns a function that uninstalls it. */
 export function edgeSwipe() {
-  const ending = new AbortController()
-  const { signal } = ending
+  const controller = new AbortController()
+  const { signal } = controller
   let pages: HTMLElement[] = []
   let [x0, y0, t0, x, width] = [0, 0, 0, 0, 0]
   let moving = false
@@ -18,13 +18,15 @@ export function edgeSwipe() {
       const { clientX, clientY } = touches[0]!
       const left = document.querySelector('#app')?.getBoundingClientRect().left ?? 0
       moving = false
-      const may =
+      const canSwipe =
         clientX - left < 24 &&
         touches.length === 1 &&
         stack.length > 1 &&
         !topPage.value!.window.noSwipe &&
         !(target as Element).closest('.van-popup, .van-overlay, .over')
-      pages = may ? stack.slice(-2).map(page => document.querySelector<HTMLElement>(`[data-page="${page.id}"]`)!) : []
+      pages = canSwipe
+        ? stack.slice(-2).map(page => document.querySelector<HTMLElement>(`[data-page="${page.id}"]`)!)
+        : []
       ;[x0, y0, t0, x] = [clientX, clientY, performance.now(), 0]
     },
     { passive: true, signal },
@@ -51,7 +53,7 @@ export function edgeSwipe() {
     await Promise.all(place(away ? width : 0, 200).map(animation => animation.finished))
     if (away) {
       swipe.drawn = true
-      await pressBack() // the page may have asked to stay: then it slides in again
+      await pressBack() // if an `onBack` hook keeps the page, it slides back in
       swipe.drawn = false
     }
     moved[0]!.classList.remove('peek')
@@ -59,5 +61,5 @@ export function edgeSwipe() {
   }
   addEventListener('touchend', end, { signal })
   addEventListener('touchcancel', end, { signal })
-  return () => ending.abort()
+  return () => controller.abort()
 }

@@ -1,31 +1,31 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
-/** What pages tell each other, by name. Each area adds its own. */
+/** App-wide events, by name. Each area declares its own. */
 export interface Events {
   /** Somebody has logged in. */
   update: undefined
-  /** The login has ended; whoever knows the user forgets him. */
+  /** The login has ended: drop everything that belongs to the user. */
   loggedOut: undefined
 }
 
 type Listener = (payload: never) => unknown
 const listeners = new Map<keyof Events, Set<Listener>>()
 
-/** Hears an event until the component that called this goes, or until the returned function is called. */
-export function listen<E extends keyof Events>(event: E, hear: (payload: Events[E]) => unknown) {
-  const heard = listeners.get(event) ?? new Set<Listener>()
-  // An own function, so that the same one may listen twice and each stops alone.
-  const listener: Listener = payload => hear(payload)
-  listeners.set(event, heard.add(listener))
-  const stop = () => void heard.delete(listener)
+/** Listens until the calling component is unmounted or the returned function is called. */
+export function listen<E extends keyof Events>(event: E, handler: (payload: Events[E]) => unknown) {
+  const registered = listeners.get(event) ?? new Set<Listener>()
+  // Wrapped, so that one function can be registered twice and removed separately.
+  const listener: Listener = payload => handler(payload)
+  listeners.set(event, registered.add(listener))
+  const stop = () => void registered.delete(listener)
   if (getCurrentScope()) onScopeDispose(stop)
   return stop
 }
 
-export function listenOnce<E extends keyof Events>(event: E, hear: (payload: Events[E]) => unknown) {
+export function listenOnce<E extends keyof Events>(event: E, handler: (payload: Events[E]) => unknown) {
   const stop = listen(event, payload => {
     stop()
-    return hear(payload)
+    return handler(payload)
   })
   return stop
 }
@@ -34,11 +34,11 @@ export function publish<E extends keyof Events>(
   event: E,
   ...[payload]: undefined extends Events[E] ? [payload?: Events[E]] : [payload: Events[E]]
 ) {
-  for (const hear of [...(listeners.get(event) ?? [])]) {
+  for (const handler of [...(listeners.get(event) ?? [])]) {
     try {
-      hear(payload as never)
+      handler(payload as never)
     } catch (error) {
-      reportError(error) // one listener's fault is not the others'
+      reportError(error) // one failing listener must not stop the others
     }
   }
 }

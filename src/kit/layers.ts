@@ -1,13 +1,13 @@
-/** What lies over the pages and is closed by the back key before any page is. */
+/** Overlays that the back key closes before it closes a page. */
 const layers: (() => void)[] = []
 
-/** Returns what takes the layer away again. */
+/** Returns a function that removes the layer. */
 export function addLayer(close: () => void) {
   layers.push(close)
   return () => void (layers.includes(close) && layers.splice(layers.indexOf(close), 1))
 }
 
-/** True: there was one. */
+/** True if there was a layer to close. */
 export function closeTopLayer() {
   const close = layers.pop()
   close?.()

@@ -1,27 +1,27 @@
 export type NetworkType = 'none' | '2g' | '3g' | '4g' | '5g' | 'wifi' | 'unknown'
 
-/** What is asked of the phone itself, by name: `send` goes to it, `reply` comes back. Each part of `kit/device` adds its own. */
+/** Requests to the phone, by name: `send` is the input, `reply` the result. Modules declare their own. */
 export interface Asks {}
 export type Send<E> = E extends { send: infer S } ? S : {}
 export type Answer<E> = E extends { reply: infer R } ? R : void
 
 export interface Phone {
   platform: 'ios' | 'android'
-  /** Of the installed app, where the shell knows it. */
+  /** The installed app's version, if the shell knows it. */
   version?: string
   /** In px; the app draws beneath the status bar. */
   statusBarHeight: number
   /** The `data` of the page that the app starts at, for a shell that opens a page directly. */
   launchData?: unknown
   networkType(): NetworkType
-  /** Calls for each push notice that arrives or is tapped. */
+  /** Registers a listener for pushes that arrive or are tapped. */
   onPush(hear: (event: any) => unknown): void
   ask<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>>
 }
 
-/** What the phone's shell may put on `window.phone` before the app starts. What it leaves out, the app does itself. */
+/** What the native shell may put on `window.phone` before launch. The app implements whatever it leaves out. */
 export interface Shell extends Partial<Omit<Phone, 'ask'>> {
-  /** `own` is the app's own way to do it. */
+  /** `own` runs the app's own implementation. */
   ask?<K extends keyof Asks>(
     kind: K,
     fields: Send<Asks[K]>,
@@ -36,7 +36,7 @@ interface Connection {
 function networkOfBrowser(): NetworkType {
   if (navigator.onLine === false) return 'none'
   const { type, effectiveType = 'unknown' } = (navigator as { connection?: Connection }).connection ?? {}
-  // `effectiveType` alone is a guess from past loads, also on wifi
+  // `effectiveType` alone is only a speed estimate, and is set on wifi too.
   return type === 'wifi'
     ? 'wifi'
     : type === 'cellular'
@@ -47,10 +47,10 @@ function networkOfBrowser(): NetworkType {
 interface Bridge {
   isNativePlatform?(): boolean
 }
-/** The app runs in a phone's web view, with plugins behind it, and not in a browser. */
+/** Whether the app runs in a native web view with plugins, rather than in a browser. */
 export const installed = !!(window as { Capacitor?: Bridge }).Capacitor?.isNativePlatform?.()
 
-/** Who hears of pushes, and of taps on notices. */
+/** Listeners for pushes and for taps on notifications. */
 export const pushListeners: ((event: any) => unknown)[] = []
 function onPush(hear: (event: any) => unknown) {
   pushListeners.push(hear)
@@ -58,7 +58,7 @@ function onPush(hear: (event: any) => unknown) {
 }
 
 const { ask, ...given } = (window as { phone?: Shell }).phone ?? {}
-// Loaded with the first thing that is asked: the app starts without it.
+// Imported on first use, to keep it out of the first screen.
 const own: Phone['ask'] = async (kind, fields) => (await import('./shell')).answer(kind, fields)
 
 export const phone: Phone = {

@@ -1,7 +1,7 @@
 import { createApp, type Component } from 'vue'
 import { addLayer } from './layers'
 
-/** Lays a component over all pages, until the returned function is called. */
+/** Mounts a component over all pages, until the returned function is called. */
 export function mountOverlay(view: Component, props: Record<string, unknown>) {
   const place = document.querySelector('#app')!.appendChild(document.createElement('div'))
   const app = createApp(view, props)
@@ -12,7 +12,7 @@ export function mountOverlay(view: Component, props: Record<string, unknown>) {
   }
 }
 
-/** A full screen that settles with what the component emits as `done`. The back key leaves it without. */
+/** Opens a full-screen component and resolves to what it emits as `done`, or to undefined on the back key. */
 export const openOverlay = <T>(view: Component, props: Record<string, unknown> = {}) =>
   new Promise<T | undefined>(settle => {
     const done = (result?: T) => {

@@ -44,33 +44,33 @@ type ReceivedQuery<R extends Route> = Route extends R
   ? Record<string, string>
   : { [K in R extends Route ? keyof QueryOf<R> : never]?: string }
 
-/** What a page can be told. */
+/** A page's lifecycle hooks. */
 interface Hooks {
   show: () => unknown
   hide: () => unknown
   pullDown: () => unknown
   reachBottom: () => unknown
   scroll: (top: number) => unknown
-  /** For the user's own way back (key, swipe, arrow): true keeps the page. */
+  /** Runs when the user goes back (key, swipe, arrow). Returning true keeps the page. */
   back: () => boolean | void
   titleButton: () => unknown
 }
 
-/** `at` is the page's place in the browser's history: the one number that ties the two together. */
+/** `at` is the page's index in the browser history, which keeps the stack and the history in step. */
 export interface Page {
   id: number
   at: number
   readonly route: Route
   readonly window: PageWindow
-  /** What stands in the address, as texts. */
+  /** The query of the page's address, as strings. */
   readonly query: Record<string, string>
-  /** What the opener handed over besides: records, secrets. Gone after a reload. */
+  /** What the opener passed outside the URL, such as records or secrets. Lost on a reload. */
   readonly data: unknown
   title: string
   shown: boolean
   readonly view: Component
   readonly hooks: { [K in keyof Hooks]: Hooks[K][] }
-  /** Told once, when the page is closed, with what it answered. */
+  /** Called once, when the page closes, with its result. */
   closed: (answer: unknown) => void
   reply: unknown
 }
@@ -78,14 +78,16 @@ export interface Page {
 const home = tabs[0].route
 export const isTab = (route: Route): route is TabRoute => tabs.some(tab => tab.route === route)
 
-/** The way back: the last one is what the user sees. */
+/** The page stack. The last page is on top. */
 export const stack = shallowReactive<Page[]>([])
 /** Tab pages that have been opened stay alive. */
 const keptTabs = shallowReactive<Page[]>([])
-/** All living pages, in an order that never moves one that stays: moving would lose its scroll position. */
+/** All mounted pages, in a stable order: moving a page's element would reset its scroll position. */
 export const mountedPages = computed(() => [...keptTabs, ...stack.filter(page => !keptTabs.includes(page))])
 export const topPage = computed(() => stack.at(-1))
-/** How the last change should look: 'none' when the browser has already drawn it, or nothing slides. */
+/**
+ * The transition for the last navigation. 'none' if the browser or a swipe has already animated it, or nothing slides.
+ */
 export const motion = shallowRef<'page' | 'none'>('none')
 
 /* ---- addresses ---- */
@@ -95,14 +97,14 @@ export function address(route: Route, query: Query = {}) {
   return `#/${route}${pairs.length ? `?${new URLSearchParams(pairs)}` : ''}`
 }
 
-/** Reads "/pages/order/order_list?status=1"; undefined for what is no page of ours. */
+/** Parses "/pages/order/order_list?status=1". Undefined if it names no route. */
 export function parseAddress(text: string): { route: Route; query: Record<string, string> } | undefined {
   const [, path, search] = /^#?\/?([^?]*)\??(.*)$/s.exec(text)!
   if (!Object.hasOwn(routes, path!)) return undefined
   return { route: path as Route, query: Object.fromEntries(new URLSearchParams(search)) }
 }
 
-/* ---- making and leaving pages ---- */
+/* ---- opening and closing pages ---- */
 
 let lastId = 0
 async function create(at: number, { route, query }: { route: Route; query: Record<string, string> }, data?: unknown) {
@@ -132,14 +134,14 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
   return page
 }
 
-/** The one place where the stack changes: whoever waits for a page that goes is told. */
+/** The only place that changes the stack. It calls `closed` on each page that it removes. */
 function put(from: number, ...pages: Page[]) {
   keptTabs.push(...pages.filter(page => isTab(page.route) && !keptTabs.includes(page)))
   const gone = stack.splice(from, Infinity, ...pages).filter(page => !pages.includes(page) && !keptTabs.includes(page))
   for (const page of gone.reverse()) page.closed(page.reply)
 }
 
-// One move at a time: a page that is opened right after `goBack()` waits until the browser has gone back.
+// Navigations are queued: a page opened right after `goBack()` waits until the browser has gone back.
 let moves: Promise<unknown> = Promise.resolve()
 const move = <T>(run: () => Promise<T>): Promise<T> => {
   const done = moves.then(run)
@@ -149,32 +151,32 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
 /** Settles when the moves requested so far are done. */
 export const navigationEnd = () => moves
 
-/** Set while the app itself goes back in the browser's history. */
-let arrive: (() => void) | undefined
-const travel = (steps: number) =>
+/** Set while the app itself is going back in the browser history. */
+let onTraversed: (() => void) | undefined
+const traverseBack = (steps: number) =>
   new Promise<boolean>(done => {
-    // Only a browser that is full may have forgotten the entry; else it comes, however slow the phone.
+    // The entry can only be missing from a full history; otherwise allow for a slow phone.
     const lost = setTimeout(
       () => {
-        arrive = undefined
+        onTraversed = undefined
         done(false)
       },
       history.length < 50 ? 10_000 : 1000,
     )
-    arrive = () => {
+    onTraversed = () => {
       clearTimeout(lost)
       done(true)
     }
-    // A web page in a frame writes its own steps into the same history: they are no pages of ours.
+    // An iframe adds its own entries to the same history. The Navigation API lists only ours.
     const { navigation } = window as { navigation?: Navigation }
     const entry = navigation?.entries()[navigation.currentEntry!.index - steps]
     if (entry) navigation!.traverseTo(entry.key)
     else history.go(-steps)
   })
-/** False: the browser keeps some fifty entries only, and the wanted one is gone. It then stands at its first. */
-async function travelBack(steps: number) {
-  if (await travel(steps)) return true
-  while (await travel(1));
+/** False if the entry is gone, since browsers keep only about fifty. The history is then at its first entry. */
+async function goBackInHistory(steps: number) {
+  if (await traverseBack(steps)) return true
+  while (await traverseBack(1));
   return false
 }
 
@@ -194,20 +196,20 @@ export async function openPage(route: Route, query?: Query, data?: unknown) {
   }).finally(() => (opening = ''))
 }
 
-/** Opens what a text from outside names, with the query that it brings. False: no page of ours, nothing opens. */
+/** Opens an address from an external source, with its query. False if it names no route; nothing opens then. */
 export function openAddress(text: string, data?: unknown): boolean {
   const found = parseAddress(text)
   if (found) void openPage(found.route, found.query, data)
   return !!found
 }
 
-/** Settles with what the page answers, or with undefined when it is left without an answer. */
+/** Resolves to the page's result, or to undefined if it closes without one. */
 export async function openForResult<R extends Route>(route: R, ...inputs: Inputs<R>): Promise<ResultOf<R> | undefined> {
   const page = await openPage(route, ...inputs)
   return page && new Promise(done => (page.closed = answer => done(answer as ResultOf<R> | undefined)))
 }
 
-/** The new page also answers for the one whose place it takes. */
+/** A caller waiting for the replaced page's result gets that of the new page. */
 export function replacePage<R extends Route>(route: R, ...inputs: Inputs<R>): Promise<unknown>
 export function replacePage(route: Route, query?: Query, data?: unknown) {
   return isTab(route)
@@ -223,10 +225,10 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
       })
 }
 
-const becomeOnly = async (make: () => Promise<Page>) => {
+const resetStackTo = async (make: () => Promise<Page>) => {
   const page = await make()
   const steps = stack.at(-1)!.at - 1
-  if (steps > 0) await travelBack(steps)
+  if (steps > 0) await goBackInHistory(steps)
   motion.value = 'none'
   page.at = 1
   history.replaceState({ at: 1 }, '', address(page.route, page.query))
@@ -235,42 +237,42 @@ const becomeOnly = async (make: () => Promise<Page>) => {
   return page
 }
 /** Shows a tab as the user left it; all pages above the tabs close. */
-export const switchTab = (route: TabRoute) => move(() => becomeOnly(() => create(1, { route, query: {} })))
-/** Leaves all pages, the tabs too, for a new one. */
+export const switchTab = (route: TabRoute) => move(() => resetStackTo(() => create(1, { route, query: {} })))
+/** Closes all pages, including the tabs, and opens a new one. */
 export const relaunch = (route: Route, query?: Query) =>
   move(() =>
-    becomeOnly(() => {
+    resetStackTo(() => {
       keptTabs.length = 0
       return create(1, parseAddress(address(route, query))!)
     }),
   )
-/** Every page beneath this one starts anew where it stands; without it all do. */
+/** Remounts every page below `over` in place, or all pages if it is left out. */
 export function remountPages(over?: Page) {
   motion.value = 'none'
   const stay = over ? stack.slice(stack.indexOf(over)) : []
   for (const page of mountedPages.value)
     if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined })
 }
-/** More steps than there are pages lead to the home tab. */
+/** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
     const below = stack.at(-1 - count)
-    if (count >= stack.at(-1)!.at) return becomeOnly(() => create(1, { route: home, query: {} }))
-    if (!(await travelBack(count))) {
-      if (!below) return becomeOnly(() => create(1, { route: home, query: {} }))
+    if (count >= stack.at(-1)!.at) return resetStackTo(() => create(1, { route: home, query: {} }))
+    if (!(await goBackInHistory(count))) {
+      if (!below) return resetStackTo(() => create(1, { route: home, query: {} }))
       history.replaceState({ at: below.at }, '', address(below.route, below.query))
     }
-    return land(history.state.at)
+    return syncWithHistory(history.state.at)
   })
 
-/** Goes back from a page, whatever has been opened over it. Nothing happens where the user has left it himself. */
+/** Closes a page and any opened over it. Does nothing if the user has already left it. */
 export const closePage = async (page: Page | undefined, count = 1) => {
   if (page && stack.includes(page)) await goBack(stack.at(-1)!.at - page.at + count)
 }
 
 /* ---- the browser's and the phone's back key ---- */
 
-/** The finger has already drawn the way back. */
+/** `drawn`: an edge swipe has already animated the way back. */
 export const swipe = { drawn: false }
 
 /** Vant closes its popups by itself when the browser goes back. */
@@ -279,29 +281,29 @@ const vantPopup = () =>
     popup => !popup.closest('.under') && popup.checkVisibility({ visibilityProperty: true }),
   )
 
-let turn = 0
-/** Brings the pages to where the browser's history now stands. */
-async function land(at: number, drawn = swipe.drawn) {
+let latestSync = 0
+/** Updates the stack to match the browser's current history entry. */
+async function syncWithHistory(at: number, drawn = swipe.drawn) {
   motion.value = drawn ? 'none' : 'page'
   swipe.drawn = false
-  const mine = ++turn
+  const syncId = ++latestSync
   const keep = () => stack.findLastIndex(page => page.at < at) + 1
   if (stack[keep()]?.at === at) return put(keep() + 1)
-  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }) // after a reload, or forward again
-  if (mine === turn) put(keep(), page)
+  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }) // after a reload, or going forward
+  if (syncId === latestSync) put(keep(), page)
 }
 
-async function follow(event: PopStateEvent) {
-  if (arrive) {
+async function onPopState(event: PopStateEvent) {
+  if (onTraversed) {
     event.stopImmediatePropagation()
-    arrive()
-    arrive = undefined
+    onTraversed()
+    onTraversed = undefined
     return
   }
   const top = stack.at(-1)!
   const typed = !event.state && parseAddress(location.hash)
   if (!event.state && !typed) {
-    // an address that is no page of ours opens nothing
+    // An address that names no route opens nothing.
     event.stopImmediatePropagation()
     return history.back()
   }
@@ -314,58 +316,58 @@ async function follow(event: PopStateEvent) {
     }
   }
   const back = at < top.at
-  const layer = back && closeTopLayer() // it lies over the page's popups
-  const popup = back && !layer && vantPopup() // Vant closes it at this very event …
+  const layer = back && closeTopLayer() // layers lie above the page's popups
+  const popup = back && !layer && vantPopup() // Vant closes it on this same event …
   if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
   if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) return history.go(top.at - at)
-  // The entry before the first page: here the app is left. Where there is nothing to go back to, it stays.
+  // The entry before the first page: leave the app, or return if there is nothing before it.
   if (at === 0) {
     history.back()
     return void setTimeout(() => history.state?.at === 0 && history.forward(), 300)
   }
-  return land(at, event.hasUAVisualTransition)
+  return syncWithHistory(at, event.hasUAVisualTransition)
 }
 
-const comeOrGo = () => {
+const onVisibilityChange = () => {
   const top = stack.at(-1)
   if (top) setPageShown(top, document.visibilityState === 'visible')
 }
 
-/** Opens what the address names, and follows the browser from then on. Ends with the returned function. */
+/** Opens the page in the URL and follows the browser history until `stopPages`. */
 export async function startPages() {
-  addEventListener('popstate', follow)
-  document.addEventListener('visibilitychange', comeOrGo)
+  addEventListener('popstate', onPopState)
+  document.addEventListener('visibilitychange', onVisibilityChange)
   if (!history.state?.at) {
     history.replaceState({ at: 0 }, '')
     history.pushState({ at: 1 }, '')
   }
-  // Who opens a page meanwhile waits for this one.
+  // Queue navigation behind the first page.
   await move(async () => {
     put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }, phone.launchData))
   })
 }
 export function stopPages() {
-  removeEventListener('popstate', follow)
-  document.removeEventListener('visibilitychange', comeOrGo)
+  removeEventListener('popstate', onPopState)
+  document.removeEventListener('visibilitychange', onVisibilityChange)
   stack.length = keptTabs.length = 0
   tabBar.hidden = false
   tabBar.badges = {}
 }
 
-/** Tells a page that it is seen, or no longer. */
+/** Sets a page's visibility and runs its show or hide hooks. */
 export function setPageShown(page: Page, shown: boolean) {
   if (page.shown === shown) return
   page.shown = shown
   for (const hook of [...page.hooks[shown ? 'show' : 'hide']]) hook()
 }
 
-/* ---- what pages call ---- */
+/* ---- the API for pages ---- */
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 /** Name the route, `usePage<'pages/x'>()`, to get `query`, `data` and `answer` as `PageInputs` declares them. */
 export function usePage<R extends Route = Route>() {
   const page = inject(pageKey)!
-  const whileSeen =
+  const ifOnTop =
     (go: typeof replacePage) =>
     async <To extends Route>(route: To, ...inputs: Inputs<To>) => {
       if (stack.at(-1) === page) await go(route, ...inputs)
@@ -378,10 +380,10 @@ export function usePage<R extends Route = Route>() {
       return page.shown
     },
     setTitle: (title: string) => void (page.title = title),
-    /** For what comes after an answer of the host: the user may have gone on or back meanwhile. */
+    /** Use these after an `await`: the user may have navigated meanwhile. */
     close: (count?: number) => closePage(page, count),
-    open: whileSeen(openPage),
-    replace: whileSeen(replacePage),
+    open: ifOnTop(openPage),
+    replace: ifOnTop(replacePage),
     /** What `openForResult` gets when this page closes. */
     answer: (value: ResultOf<R>) => void (page.reply = value),
     /** The route of the page below, if there is one. */
@@ -398,14 +400,14 @@ const on =
     hooks.push(hook)
     if (getCurrentScope()) onScopeDispose(() => hooks.splice(hooks.indexOf(hook), 1))
   }
-/** Each time the page comes to be seen: opened, returned to, or the app comes to the front. */
+/** Runs each time the page becomes visible: when opened, returned to, or the app comes to the foreground. */
 export const onShow = on('show')
 export const onHide = on('hide')
 /** The indicator ends when the returned promise does. */
 export const onPullDown = on('pullDown')
 export const onReachBottom = on('reachBottom')
 export const onScroll = on('scroll')
-/** True keeps the page. Only the user's own way back asks, `goBack()` doesn't. */
+/** Returning true keeps the page. It runs only when the user goes back, not for `goBack()`. */
 export const onBack = on('back')
 export const onTitleButton = on('titleButton')
 
@@ -417,7 +419,7 @@ export const tabBar = reactive({
   badge: (index: number, text?: string) => void (tabBar.badges[index] = text),
 })
 
-/** What the arrow in a title bar and a swipe from the edge do: as the phone's back key, but the first page leads home. */
+/** For the title bar's arrow and the edge swipe: like the back key, except that the first page leads home. */
 export async function pressBack() {
   if (!stack.at(-1)!.hooks.back.some(hook => hook() === true)) await goBack()
 }

@@ -1,13 +1,13 @@
 import type { Shape } from './shape'
 
-/** What the phone keeps when the app is closed. Each area adds its own keys. */
+/** The persistent storage's keys and value types. Each area declares its own. */
 export interface Stored {
   fontPercent: number
-  /** Which host the app talks to: the test one or the real one. */
+  /** The host in use: "dev" for test, "www" for production. */
   isDebug: 'dev' | 'www'
 }
 
-// `?phone=2` makes a tab a second phone, so that two people can meet in one browser.
+// `?phone=2` gives a tab its own storage, so that two users can be logged in in one browser.
 const phone = new URLSearchParams(location.search).get('phone') ?? '1'
 const prefix = phone === '1' ? '' : `phone${phone}.`
 const own = (key: string) => (prefix ? key.startsWith(prefix) : !/^phone\w+\./.test(key))
@@ -31,7 +31,7 @@ export const storage = {
     try {
       localStorage.setItem(prefix + key, JSON.stringify(value))
     } catch (error) {
-      console.warn(`"${key}" could not be kept`, error) // full or forbidden: the app goes on without
+      console.warn(`"${key}" could not be kept`, error) // full or blocked: the app works without it
     }
   },
   remove(key: keyof Stored) {

@@ -63,7 +63,7 @@ const replies = [
   '',
 ]
 
-/** The more it sells, the more is texts; some have no evaluation yet. */
+/** The number of reviews grows with sales; slow sellers have none. */
 export const evaluations = table<Row>('evaluations', () => {
   let id = 0
   return goods.all.flatMap((one, at) => {

@@ -2,13 +2,13 @@ import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 
-/** Tells the host that this phone is here, and whose it is. What the host sends over it is not acted on. */
+/** Tells the host that this phone is online, and who is logged in. Incoming frames are ignored. */
 let socket: WebSocket | undefined
 const send = (frame: object) => {
   if (socket?.readyState === 1) socket.send(JSON.stringify(frame))
 }
 
-/** Right after each login. */
+/** Call after each login. */
 export function wsLogin() {
   if (session.token) send({ action: 'login', token: session.token })
 }
@@ -17,22 +17,22 @@ export async function openChannel() {
   const { code, data } = await request('index/config', {}, { isReturn: 1 })
   if (code !== 200 || !data?.ws_content) return
   connect(data.ws_content)
-  // The old connection still speaks for the user who left.
+  // The old connection is still logged in as the previous user.
   listen('loggedOut', () => socket?.close())
 }
 
 function connect(url: string, failures = 0) {
-  const mine = (socket = new WebSocket(url))
+  const current = (socket = new WebSocket(url))
   let ping: ReturnType<typeof setInterval> | undefined
   let openedAt = Infinity
-  mine.onopen = () => {
+  current.onopen = () => {
     openedAt = Date.now()
     ping = setInterval(() => send({ action: 'ping' }), 10_000)
     wsLogin()
   }
-  mine.onclose = () => {
+  current.onclose = () => {
     clearInterval(ping)
-    // At once, then after 1, 2, 4 … 30 s; a connection that held for 30 s starts the count anew.
+    // Reconnect at once, then after 1, 2, 4 … 30 s. A connection that lasted 30 s resets the backoff.
     const failed = Date.now() - openedAt >= 30_000 ? 0 : failures
     setTimeout(connect, failed && Math.min(30, 2 ** (failed - 1)) * 1000, url, failed + 1)
   }

@@ -4,7 +4,7 @@ import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { requestPermissions } from '../device/permissions'
 
-/* Small things that most areas need. The calls hand back the whole reply: test `code`. */
+/* Helpers that most areas need. The requests return the whole reply, so check `code`. */
 
 export const ismobile = (text: string) => /^1\d{10}$/.test(text)
 export const isEmail = (text: string) => /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/.test(text)
@@ -24,7 +24,7 @@ export interface ShareCodeRequest {
 export const getShareCode = ({ key, source, ext, method = 'GET' }: ShareCodeRequest) =>
   request('share/url', { source_key: key, source, ext }, { method, isReturn: 1 })
 
-/** Sends a code by mail, or else by SMS. */
+/** Sends a verification code by e-mail or SMS, depending on the account. */
 export const getCode = ({ account, event }: { account: string; event: CodeEvent }) =>
   isEmail(account) ? request('ems/send', { email: account, event }) : request('Sms/send', { mobile: account, event })
 
@@ -41,7 +41,7 @@ export const checkCode = (sent: VerifiedAccount) =>
 export const formateNum = (n: number) =>
   n >= 1e8 ? `${(n / 1e8).toFixed(2)}亿` : n >= 1e4 ? `${(n / 1e4).toFixed(2)}万` : n
 
-/** Where the picture shall come from; undefined: from nowhere, or the phone may not. */
+/** Asks for the picture's source. Undefined if cancelled or the permission is denied. */
 export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
   const source = (['camera', 'album'] as const)[(await actionSheet(['拍摄', '从相册选择'])) ?? -1]
   if (!source) return undefined
@@ -51,7 +51,7 @@ export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
   return granted === 'granted' ? source : undefined
 }
 
-/** A code with its count-down: while `seconds` isn't 0 no other can be asked for. */
+/** Sends verification codes, with a countdown. No other can be requested until `seconds` is 0. */
 export function useCode(event: CodeEvent) {
   const seconds = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
@@ -61,7 +61,7 @@ export function useCode(event: CodeEvent) {
   }
   onScopeDispose(stop)
 
-  /** True: it is on its way. */
+  /** True if the code was sent. */
   async function send(account: string): Promise<boolean> {
     if (seconds.value) return false
     seconds.value = 60

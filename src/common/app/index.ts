@@ -7,7 +7,7 @@ import { phone } from '@/kit/native'
 import { fontPercent } from '@/kit/screen'
 import { requestPermissions } from '../device/permissions'
 
-/** What the whole app looks at. */
+/** App-wide values. */
 export const app = reactive({
   url: settings.api,
   chatPrefix: settings.im.prefix,
@@ -16,27 +16,27 @@ export const app = reactive({
   fileUrl: settings.files,
   fontPercent,
   statusBarHeight: phone.statusBarHeight,
-  /** Where the draggable button of the local shops starts. */
+  /** The initial position of the local shops' draggable button. */
   movableX: innerWidth * (1 - 150 / 750),
   movableY: innerHeight - innerWidth * (150 / 750),
 })
 
-/** The full address of a picture on the file CDN; a full one stays. */
+/** The full URL of a picture on the CDN. A full URL is returned unchanged. */
 export const imgUrl = (path: string) =>
   /https?:\/\/|^(blob:|data:|\/static\/)/.test(path) ? path : settings.files + path
 
 const resized = '?x-oss-process'
-/** The address of a copy in another size, which the file CDN makes. */
+/** The URL of a copy resized by the CDN. */
 export const shareImg = (url: string, height: number, width: number, mode: string) =>
   `${url}${resized}=image/resize,h_${height},w_${width},m_${mode}`
-/** The address of the original. */
+/** The URL of the original, without the resize parameters. */
 export const shareImgCutParams = (url: string) => url.split(resized)[0]!
 
-/* What a file is, by its ending without the dot. */
-export const isVideo = (ending: string) => /^(mp4|avi|rmvb|wmv|mkv|mov|flv|m4v|f4v)$/i.test(ending)
-export const isImage = (ending: string) => /^(png|gif|jpe?g|bmp)$/i.test(ending)
+/* File type checks, by extension without the dot. */
+export const isVideo = (extension: string) => /^(mp4|avi|rmvb|wmv|mkv|mov|flv|m4v|f4v)$/i.test(extension)
+export const isImage = (extension: string) => /^(png|gif|jpe?g|bmp)$/i.test(extension)
 
-/** The length that names are limited by: a Latin letter counts 1, a Chinese one 3. */
+/** The length used to limit names: a Latin character counts 1, a Chinese one 3. */
 export function getBytes(text: string) {
   let length = 0
   for (let at = 0; at < text.length; at++) {
@@ -46,9 +46,9 @@ export function getBytes(text: string) {
   return length
 }
 
-/** For an address that travels in another's query. */
+/** Encodes a URL for use in a query. */
 export const encode = (text: string) => btoa(encodeURI(text))
-/** Empty for what `encode` didn't make. */
+/** Empty for input that `encode` didn't produce. */
 export function decode(text: string) {
   try {
     return decodeURI(atob(text))
@@ -62,7 +62,7 @@ export async function copy(text: string) {
   toast('已复制到粘贴板')
 }
 
-/** Saves a picture to the album, and tells how it went. */
+/** Saves a picture to the album and toasts the result. */
 export async function saveImg(address: string) {
   if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return
   const done = loading('下载中')
@@ -77,7 +77,7 @@ export async function saveImg(address: string) {
   }
 }
 
-/** The name of a region, found among those under its parent; empty when it isn't there. */
+/** A region's name, looked up among its parent's children; empty if not found. */
 export async function getAreaDatas(pid: string | number, id: string | number, level: 1 | 2 | 3) {
   const { data } = await request('cart/getAreaDatas', { pid, level }, { isReturn: 1 })
   return data?.find(region => String(region.id) === String(id))?.name ?? ''

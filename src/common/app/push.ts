@@ -10,12 +10,12 @@ declare module '@/kit/storage' {
   }
 }
 
-/** What the host puts into a push. Flags are 1 or 0. */
+/** The payload of a push. Flags are 1 or 0. */
 interface Notice {
   params: { id: string | number; title: string; content: string; is_show: number | string; is_read: number | string }
 }
 
-/** Shows and reads what arrives, and opens what is tapped, for as long as the app runs. */
+/** Shows incoming pushes, reads them aloud, and opens the tapped ones. */
 export const listenForPushes = () =>
   onPush(({ type, data }) => {
     const notice = noticeIn(type === 'receive' ? data.content : data.payload)
@@ -24,7 +24,7 @@ export const listenForPushes = () =>
       void openPage('pages/chat/message/messageDetail', { id: notice.params.id })
   })
 
-/** The phone hands its own notices back as they were or as text. What doesn't parse is no notice. */
+/** The phone returns a payload as an object or as JSON. One that doesn't parse is ignored. */
 function noticeIn(content: unknown): Notice | undefined {
   try {
     return typeof content === 'string' ? JSON.parse(content) : (content as Notice)

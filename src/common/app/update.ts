@@ -3,8 +3,8 @@ import { phone } from '@/kit/native'
 declare module '@/kit/native' {
   interface Asks {
     /**
-     * Downloads a package and hands it to the system's installer, which accepts only one that the app's maker signed.
-     * Tells from 0 to 1 how far the download is. True: it is installed.
+     * Downloads a package and passes it to the system installer, which verifies its signature. `onProgress` gets 0 to
+     * 1. True if it was installed.
      */
     install: { send: { url: string; onProgress: (part: number) => void }; reply: boolean }
   }
@@ -13,11 +13,11 @@ declare module '@/kit/native' {
 /** A newer version of the app, as the host offers it. */
 export interface UpdatePackage {
   newversion: string
-  /** What is new, line by line. */
+  /** The release notes, line by line. */
   content: string[]
-  /** Where the package lies; for an iPhone the page of ours that tells how to get it. */
+  /** The package's URL; on iOS, the address of an app page with instructions. */
   package_file: string
-  /** Set: the old version may no longer be used. */
+  /** Truthy if the update is mandatory. */
   enforce: unknown
 }
 

@@ -5,17 +5,17 @@ import { onPullDown, onShow } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 
 export interface ListOptions<Row = unknown> {
-  /** Empties the list before a reload's reply, for rows that would be wrong meanwhile. */
+  /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
   clearFirst?: boolean
   /** Loads page 1 again whenever the page shows. */
   reloadOnShow?: boolean
-  /** A refusal isn't told. */
+  /** A refusal isn't toasted. */
   silent?: boolean
-  /** Asks on at the bottom even after the last page, since rows may have come since. */
+  /** Keeps requesting at the bottom after the last page, since rows may have been added. */
   pastEnd?: boolean
   /** Loads at once; false: the first `reload()` does. */
   immediate?: boolean
-  /** False: pulling the page down reloads other things, not this list. */
+  /** False: pull-to-refresh doesn't reload this list. */
   pullDown?: boolean
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
@@ -46,7 +46,7 @@ export function usePagedList<Row>(
   const { clearFirst, reloadOnShow, silent, pastEnd = false, immediate = true, pullDown = true } = options
   const { word = '', key = defaultKey } = options
   const rows = shallowRef<Row[]>([])
-  /** "failed": the host didn't answer; `more` asks again. */
+  /** "failed": the last load failed; `more` retries it. */
   const state = ref<'idle' | 'loading' | 'end' | 'failed'>('idle')
   /** How often page 1 has arrived since the list was last emptied: 0 is the time for skeletons. */
   const loaded = ref(0)

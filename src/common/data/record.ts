@@ -10,27 +10,27 @@ interface RecordOptions {
   immediate?: boolean
 }
 
-/** One thing that a page shows, asked for at once. `<RecordView>` draws it, its time of waiting and its failure. */
+/** Loads the single record that a page shows. `<RecordView>` renders it, with its loading and failure states. */
 export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
   { silent, immediate = true }: RecordOptions = {},
 ) {
   const data = shallowRef<T>()
   const failed = ref(false)
-  let asked = 0
+  let latestRequest = 0
   async function load() {
-    const mine = ++asked
+    const requestId = ++latestRequest
     failed.value = false
     try {
       const reply = await repeatable(ask)
       await slideEnd()
-      if (mine !== asked) return // a later answer is truer
+      if (requestId !== latestRequest) return // a newer request has started
       if (reply.code === 200) return void (data.value = reply.data)
       if (!silent) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }
-    if (mine === asked) failed.value = true
+    if (requestId === latestRequest) failed.value = true
   }
   if (immediate) void load()
   return reactive({ data, failed, load })

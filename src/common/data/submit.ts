@@ -10,8 +10,8 @@ export interface SubmitOptions {
 }
 
 /**
- * For what must not happen twice: pay, send, publish, withdraw. While one runs, further calls do nothing.
- * Give `busy` to the button. On a failure the form stays as it is and the user is told.
+ * For actions that must not run twice: pay, send, publish, withdraw. Calls made while one is running do nothing. Bind
+ * `busy` to the button. A lost reply is toasted, and the form keeps its state.
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,

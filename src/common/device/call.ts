@@ -1,7 +1,7 @@
 import { callNumber } from '@/kit/device'
 import { requestPermissions } from './permissions'
 
-/** Calls once the phone allows it. */
+/** Asks for the permission, then dials. */
 export async function callPhone(number: string) {
   if ((await requestPermissions('android.permission.CALL_PHONE')) === 'granted') await callNumber(number)
 }

@@ -25,7 +25,7 @@ const reasons: Record<PermissionName, readonly [title: string, body: string]> = 
   'android.permission.CALL_PHONE': ['拨打电话权限说明', '需要授权澄岫视界电话权限，以正常使用快捷拨打电话功能。'],
 }
 
-/** Says why while the phone asks. A phone that answers at once shows no banner. */
+/** Shows the reason in a banner while the system prompt is open. If the phone answers at once, no banner appears. */
 function explain(title: string, body: string) {
   let remove = () => {}
   const soon = setTimeout(() => (remove = mountOverlay(PermissionBanner, { title, body })), 200)
@@ -35,7 +35,7 @@ function explain(title: string, body: string) {
   }
 }
 
-/** Asks for what the phone protects, and first says why. Go on with "granted" only. Rejects when the phone can't ask. */
+/** Requests a permission and explains why. Continue only on "granted". Rejects if the phone can't ask. */
 export async function requestPermissions(
   name: PermissionName,
 ): Promise<'granted' | 'denied' | 'deniedCancel' | 'setting'> {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-/** A time in a list of chats, from seconds or milliseconds. */
+/** Formats a time (in seconds or milliseconds) for a chat list. */
 export function gettime(time: number | string) {
   const then = dayjs(String(time).length < 13 ? Number(time) * 1000 : Number(time))
   const now = dayjs()
@@ -8,7 +8,7 @@ export function gettime(time: number | string) {
   return then.format(then.isSame(now, 'year') ? 'M月DD日  H:mm' : 'YYYY-MM-DD  H:mm')
 }
 
-/** The time left until then, down to minutes or to hours. */
+/** The time left until `time`, to the minute or to the hour. */
 export function sumAge(time: number, unit: 'm' | 'h') {
   const minutes = Math.max(0, Math.floor((time - Date.now()) / 60_000))
   const hours = `${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}小时`

@@ -1,2 +1,2 @@
-/** Lengths may be given for a screen of 750: "200rpx". */
+/** Converts lengths from a 750-wide design, such as "200rpx", to CSS. */
 export const cssLength = (length: string) => length.replace(/([\d.]+)rpx/g, 'calc($1 * var(--rpx))')

@@ -5,20 +5,20 @@ import { TXIM } from '../tim'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** 1: the host has confirmed a payment. Who pays sets it to 0 before. */
+    /** 1: the host has confirmed a payment. The paying page resets it to 0 first. */
     meetPayState: 0 | 1
     trainPayState: 0 | 1
   }
 }
 
-/* What the app does with the chat's events, whatever page is open. */
+/* Handles chat events app-wide, whichever page is open. */
 
 const administrator = 'C2Cadministrator'
-/** What live rooms tell single phones. It is no talk, and leaves no trace. */
+/** Control messages that live rooms send to single users. They are deleted on arrival. */
 const signals = ['siliao', 'outroom', 'inviteLm', 'closeLive']
 const flags = { 'activity.sign.pay_ok': 'meetPayState', 'activity_tc.sign.pay_ok': 'trainPayState' } as const
 
-const isPassing = (message: Message) =>
+const isTransient = (message: Message) =>
   message.conversationType === 'C2C'
     ? message.type === 'TIMCustomElem' && signals.includes(message.payload.data)
     : message.type === 'GroupTip'
@@ -28,14 +28,14 @@ function confirm(data: string) {
     const flag = flags[JSON.parse(data)?.source as keyof typeof flags]
     if (flag) storage.set(flag, 1)
   } catch {
-    // a text that says nothing to the app
+    // not JSON, so not a payment notice
   }
 }
 
 im.on('received', messages => {
-  const passing = messages.filter(isPassing)
-  // The pages that act on them hear them in this very turn, before the service has answered.
-  if (passing.length) void im.deleteMessage(passing)
+  const transient = messages.filter(isTransient)
+  // Pages still receive them in this tick, before the deletion is confirmed.
+  if (transient.length) void im.deleteMessage(transient)
   const notices = messages.filter(({ conversationID }) => conversationID === administrator)
   if (notices.length) void im.setMessageRead({ conversationID: administrator })
   for (const { type, payload } of notices) if (type === 'TIMCustomElem') confirm(payload.data)
@@ -46,7 +46,8 @@ im.on('unread', count)
 im.on('friends', count)
 im.on('notReady', () => TXIM.login())
 im.on('ready', () => {
-  // What came while the app was closed: no list shows this conversation, so nobody could read it.
+  // Notices that arrived while the app was closed. No list shows this conversation, so nothing else would mark them
+  // read.
   if (im.conversations.some(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount))
     void im.setMessageRead({ conversationID: administrator })
 })

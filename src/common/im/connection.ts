@@ -4,43 +4,43 @@ import type { Calls, Frame, Update, LoginReply } from './contract'
 import { ImError, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
 
-/** The account and the signature that proves it, as the host issues them. */
+/** The chat account and its signature, as issued by the host. */
 export interface Identity {
   account: string
   user_sig: string
 }
 
-/** Who acts on what the service says. */
+/** Callbacks for what the service sends. */
 interface Listeners {
   welcome(welcome: LoginReply, isReturn: boolean): void
   news(news: Update): void
-  /** What has been heard is passed on before an answer is, so that pages learn things in their order. */
+  /** Queued updates are delivered before a reply, so that pages see events in order. */
   flushUpdates(): void
   lost(): void
 }
 let listeners: Listeners
 export const setListeners = (own: Listeners) => void (listeners = own)
 
-/* ---- getting in, and in again ---- */
+/* ---- login and reconnection ---- */
 
 export const isReady = ref(false)
 
 let identify: (() => Promise<Identity>) | undefined
 let identity: Identity | undefined
-/** The last of the account's news that were heard. */
-let heardUpTo: number | undefined
+/** The `at` of the last frame received. */
+let lastReceived: number | undefined
 let socket: Socket | undefined
-let entering: Promise<void> | undefined
+let connecting: Promise<void> | undefined
 
-/** Goes on trying until the account is in. Rejects only when the service refuses even a new signature, or at a logout. */
+/** Retries until logged in. Rejects only if the service refuses a fresh signature, or on logout. */
 export function login(how: () => Promise<Identity>): Promise<void> {
   identify ??= how
   if (isReady.value) return Promise.resolve()
-  return (entering ??= enter().finally(() => (entering = undefined)))
+  return (connecting ??= connect().finally(() => (connecting = undefined)))
 }
 
 export function logout() {
-  identify = identity = heardUpTo = undefined
+  identify = identity = lastReceived = undefined
   isReady.value = false
   socket?.close()
   wake()
@@ -48,7 +48,7 @@ export function logout() {
   waiting.clear()
 }
 
-async function enter() {
+async function connect() {
   while (identify) {
     const how = identify
     const isNew = !identity
@@ -73,36 +73,38 @@ async function enter() {
 
 const open = ({ account, user_sig }: Identity) =>
   new Promise<void>((done, fail) => {
-    const since = heardUpTo
+    const since = lastReceived
     let openedAt = Infinity
-    const mine = (socket = openSocket({
+    const current = (socket = openSocket({
       open: () =>
-        mine.send(JSON.stringify({ id: 'login', call: 'login', data: { userID: account, userSig: user_sig, since } })),
+        current.send(
+          JSON.stringify({ id: 'login', call: 'login', data: { userID: account, userSig: user_sig, since } }),
+        ),
       frame(frame) {
-        if (!('id' in frame) || frame.id !== 'login') return hear(frame)
+        if (!('id' in frame) || frame.id !== 'login') return handleFrame(frame)
         if ('code' in frame) {
           fail(new ImError(frame.code, frame.message))
-          return mine.close()
+          return current.close()
         }
         openedAt = Date.now()
-        heardUpTo = frame.at
+        lastReceived = frame.at
         isReady.value = true
         listeners.welcome(frame.data as LoginReply, since !== undefined)
-        for (const { text } of waiting.values()) mine.send(text)
+        for (const { text } of waiting.values()) current.send(text)
         done()
       },
       close() {
         fail(new ImUnanswered())
         if (Date.now() - openedAt >= 30_000) failures = 0
-        if (!isReady.value || socket !== mine) return
+        if (!isReady.value || socket !== current) return
         isReady.value = false
         listeners.lost()
       },
     }))
-    setTimeout(() => openedAt === Infinity && mine.close(), 10_000)
+    setTimeout(() => openedAt === Infinity && current.close(), 10_000)
   })
 
-/* ---- pauses between the tries: none, then 1, 2, 4 … 30 s; what looks like a network again ends them ---- */
+/* ---- backoff: none, then 1, 2, 4 … 30 s; cut short when the network may be back ---- */
 
 let failures = 0
 let wake = () => {}
@@ -122,13 +124,13 @@ document.addEventListener('visibilitychange', () => {
 
 /* ---- calls ---- */
 
-/** Without an answer yet. A call that outlives its line goes out again: the service knows it by its id. */
+/** Calls awaiting a reply. They are sent again after a reconnect; the service deduplicates them by id. */
 const waiting = new Map<string, { text: string; done(data: unknown): void; fail(error: Error): void }>()
 
-/** Also where the page isn't served safely, which `crypto.randomUUID` asks for. */
+/** Unlike `crypto.randomUUID`, this also works outside a secure context. */
 export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4)), part => part.toString(36)).join('')
 
-/** Waits for the line, if it must, and for the answer: 15 s for both. */
+/** Waits for the connection, if necessary, and for the reply: 15 s in all. */
 export function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
   const id = newId()
   const text = JSON.stringify({ id, call: name, data })
@@ -139,8 +141,8 @@ export function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Prom
   })
 }
 
-function hear(frame: Frame) {
-  heardUpTo = frame.at
+function handleFrame(frame: Frame) {
+  lastReceived = frame.at
   if ('news' in frame) listeners.news(frame.news)
   else {
     listeners.flushUpdates()

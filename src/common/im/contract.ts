@@ -11,7 +11,7 @@ import type {
   User,
 } from './types'
 
-/* What the phone and the chat service say to each other over their line: `send` goes up, `reply` comes back. */
+/* The protocol between the app and the chat service: `send` is a call's data, `reply` its result. */
 
 interface One {
   userID: string
@@ -23,23 +23,23 @@ interface InGroup {
   groupID: string
 }
 
-/** What needs no more than a call. */
+/** Calls that need no client-side logic. */
 export interface PlainCalls {
   pinConversation: { send: { conversationID: string; isPinned: boolean } }
-  /** Takes it off the list until somebody writes again; what was said stays. */
+  /** Removes it from the list until the next message. The history stays. */
   deleteConversation: { send: { conversationID: string } }
   setMessageRead: { send: { conversationID: string } }
 
   getMyProfile: { reply: User }
   updateMyProfile: { send: Pick<User, 'allowType'>; reply: User }
-  /** Who doesn't exist is left out, here and below. */
+  /** Unknown accounts are left out, here and in the calls below. */
   getUserProfile: { send: Some; reply: User[] }
   getUserStatus: { send: Some; reply: { userID: string; statusType: 'online' | 'offline' }[] }
 
   getFriendList: { reply: Friend[] }
   getFriendProfile: { send: Some; reply: Friend[] }
   checkFriend: { send: Some; reply: { userID: string; relation: Relation }[] }
-  /** `code` 0: friends now; 30539: the request waits for an answer. */
+  /** `code` 0: now friends; 30539: the request is pending. */
   addFriend: {
     send: { to: string; wording?: string; remark?: string }
     reply: { code: 0 | 30539; message: string }
@@ -50,7 +50,7 @@ export interface PlainCalls {
   setFriendApplicationRead: {}
   acceptFriendApplication: { send: One & { remark?: string } }
   deleteFriendApplication: { send: One }
-  /** Accounts only. Who is on it can't write to the user. */
+  /** The blocked accounts, which can't message the user. */
   getBlacklist: { reply: string[] }
   addToBlacklist: { send: Some }
   removeFromBlacklist: { send: Some }
@@ -67,13 +67,13 @@ export interface PlainCalls {
       Partial<Pick<Group, 'name' | 'avatar' | 'introduction' | 'notification' | 'joinOption' | 'groupCustomField'>>
     reply: Group
   }
-  /** "waiting": an admin has to agree first. */
+  /** "waiting": an admin must approve first. */
   joinGroup: { send: InGroup & { applyMessage?: string }; reply: { status: 'joined' | 'already' | 'waiting' } }
   quitGroup: { send: InGroup }
   dismissGroup: { send: InGroup }
   getGroupApplicationList: { send: InGroup; reply: GroupApplication[] }
   answerGroupApplication: { send: InGroup & One & { agree: boolean } }
-  /** At most a hundred at a time; `offset` 0 in the reply: these were the last. */
+  /** At most 100 per call. `offset` 0 in the reply marks the last batch. */
   getGroupMemberList: {
     send: InGroup & { offset?: number; count?: number }
     reply: { memberList: Member[]; offset: number }
@@ -81,20 +81,20 @@ export interface PlainCalls {
   getGroupMemberProfile: { send: InGroup & Some; reply: Member[] }
   deleteGroupMember: { send: InGroup & Some }
   setGroupMemberRole: { send: InGroup & One & { role: Exclude<Role, 'owner'> } }
-  /** Seconds from now; 0 lets him speak again. */
+  /** `muteTime` is in seconds from now; 0 unmutes. */
   setGroupMemberMuteTime: { send: InGroup & One & { muteTime: number } }
   setGroupMemberNameCard: { send: InGroup & Partial<One> & { nameCard: string } }
 }
 
 export interface Calls extends PlainCalls {
-  /** `since`: the `at` of the last news that this phone has heard. */
+  /** `since`: the `at` of the last frame that this phone received. */
   login: { send: { userID: string; userSig: string; since?: number }; reply: LoginReply }
   ping: {}
   getMessageList: {
     send: { conversationID: string; nextReqMessageID?: string }
     reply: { messageList: Message[]; nextReqMessageID: string; isCompleted: boolean }
   }
-  /** From a second or a place in the conversation on, that one included. `direction` 0: older, 1: newer. */
+  /** Messages starting at a time or a sequence, inclusive. `direction` 0: older, 1: newer. */
   getMessageListHopping: {
     send: { conversationID: string; count?: number; direction: 0 | 1 } & (
       | { time: number; sequence?: undefined }
@@ -106,7 +106,7 @@ export interface Calls extends PlainCalls {
   deleteMessage: { send: { IDs: string[] } }
   revokeMessage: { send: { ID: string }; reply: Message }
   modifyMessage: { send: Pick<Message, 'ID' | 'version' | 'payload' | 'cloudCustomData'>; reply: Message }
-  /** Where a file of a message may be put, once, and is found afterwards. */
+  /** Reserves a CDN path for a message's file, with a one-time key for uploading it. */
   openUpload: { send: { name: string; size: number }; reply: { path: string; key: string } }
 }
 
@@ -115,7 +115,7 @@ export type Draft = Pick<
   'ID' | 'to' | 'conversationType' | 'type' | 'payload' | 'cloudCustomData' | 'atUserList' | 'receiverList'
 >
 export interface SendOptions {
-  /** Raises nobody's unread count. */
+  /** Doesn't increase any unread count. */
   noUnread?: boolean
   /** Doesn't become the conversation's last message. */
   notLast?: boolean
@@ -126,20 +126,20 @@ export interface LoginReply {
   missed: Update[]
 }
 
-/** What the service tells on its own. */
+/** An update pushed by the service. */
 export interface Update {
   /** "changed": revoked or deleted. */
   what?: 'received' | 'modified' | 'changed'
   message?: Message
   conversation?: Conversation
-  /** A conversation that left the list. */
+  /** The id of a conversation that was removed from the list. */
   gone?: string
   about?: 'friends' | 'groups'
 }
 
 /**
- * Everything from the service carries `at`, the count of this account's messages and changes to them: after a lost line
- * none is missing and none comes twice.
+ * Every frame carries `at`, the number of message events for this account so far. It lets a reconnect resume without
+ * gaps or duplicates.
  */
 export type Frame = { at: number } & (
   | { news: Update }

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { emitImEvent } from './events'
 import type { Conversation } from './types'
 
-/** In the order of their last change. */
+/** Ordered by last change. */
 const all = new Map<string, Conversation>()
 
 /** Pinned ones first, then by their last message. */

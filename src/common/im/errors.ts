@@ -1,6 +1,6 @@
 import { Unanswered } from '@/config/request'
 
-/** The service said no; `message` tells the user why. */
+/** The service refused a call; `message` can be shown to the user. */
 export class ImError extends Error {
   override name = 'ImError'
   constructor(
@@ -11,7 +11,7 @@ export class ImError extends Error {
   }
 }
 
-/** No answer came. */
+/** The service didn't reply. */
 export class ImUnanswered extends Unanswered {
   readonly code = 408
   override message = '网络异常，请检查网络'

@@ -1,24 +1,24 @@
 import { listen, publish } from '@/kit/events'
 import type { Conversation, Message } from './types'
 
-/** What pages can hear of the chat. Much at once comes in one go, at most ten times a second. */
+/** Chat events that pages can listen to. Bursts are batched, at most ten times a second. */
 export interface ImEvents {
-  /** From others, or from another phone of the user. */
+  /** From other users, or from the user's other phones. */
   received: Message[]
-  /** Their content is another now. */
+  /** Their content has changed. */
   modified: Message[]
-  /** A message of this phone sets out; its `status` tells how it fares. */
+  /** This phone has started sending a message; its `status` tracks the progress. */
   sent: Message
-  /** They arrived, failed, were revoked or deleted. */
+  /** They were delivered, failed, or were revoked or deleted. */
   changed: Message[]
   conversations: Conversation[]
   unread: number
-  /** Friends, requests or the black list. */
+  /** Friends, friend requests or the blacklist have changed. */
   friends: undefined
-  /** Groups of the user, their members or settings. */
+  /** The user's groups, or their members or settings, have changed. */
   groups: undefined
   ready: undefined
-  /** The line is lost. */
+  /** The connection was lost. */
   notReady: undefined
 }
 
@@ -27,7 +27,7 @@ declare module '@/kit/events' {
   interface Events extends Named {}
 }
 
-/** Ends with the page, or with the returned function. */
+/** Listens until the page closes or the returned function is called. */
 export const on = <E extends keyof ImEvents>(event: E, hear: (payload: ImEvents[E]) => unknown) =>
   listen(`im ${event}` as 'im received', hear as (payload: Message[]) => unknown)
 

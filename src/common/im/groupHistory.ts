@@ -5,8 +5,8 @@ import { formatDateTime, timeStampToIsToday } from '../imTools'
 export type DatedMessage = Message & { timeFormat: string }
 
 /**
- * Everything that was said in a group, the newest first, to search in. It loads page after page while its page is open;
- * after a failure what has come stands.
+ * A group's whole history, newest first, for searching. It loads page by page while its page is open; a failure keeps
+ * what has loaded.
  */
 export function groupHistory(groupID: string) {
   const history = shallowReactive({

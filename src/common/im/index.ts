@@ -25,7 +25,7 @@ type Plain = {
     ...sent: {} extends Send<PlainCalls[C]> ? [] : [data: Send<PlainCalls[C]>]
   ) => Promise<Data<PlainCalls[C]>>
 }
-/** Every name of `PlainCalls` is a method. "then" isn't, or `await` would call it. */
+/** Every key of `PlainCalls` is a method. "then" is excluded, or `await` would call it. */
 const plain = new Proxy({} as Plain, {
   get: (_, name) => (name === 'then' ? undefined : (data = {}) => call(name as 'ping', data)),
 })
@@ -38,7 +38,7 @@ const own = {
     readOutbox()
     startConversations([])
   },
-  /** Reactive, as are the next two. */
+  /** Reactive, like `conversations` and the unread count. */
   get isReady() {
     return isReady.value
   },
@@ -46,7 +46,7 @@ const own = {
     return conversations.value
   },
   getTotalUnreadMessageCount: () => unread.value,
-  /** The list as soon as it is there; its changes come by the event `conversations`. */
+  /** Resolves once connected. Later changes come with the `conversations` event. */
   async getConversationList() {
     if (!isReady.value) await call('ping', {})
     return conversations.value
@@ -61,7 +61,7 @@ const own = {
 }
 
 /**
- * The chat service. Calls wait for the line and reject with {`code`, `message`}: an `ImError` where the service refuses,
- * an `Unanswered` where no answer came. `TXIM` logs in.
+ * The chat client. Calls wait for the connection and reject with {`code`, `message`}: an `ImError` if the service
+ * refuses, an `Unanswered` if it doesn't reply. Log in through `TXIM`.
  */
 export const im = Object.setPrototypeOf(own, plain) as typeof own & Plain

@@ -12,11 +12,11 @@ import { uploadFiles } from './upload'
 
 /* ---- reading ---- */
 
-/** The newest page, or the one before `nextReqMessageID`. What isn't sent yet stands at the end. */
+/** The newest page, or the one before `nextReqMessageID`. Unsent messages are appended to the newest page. */
 export async function getMessageList(place: Send<Calls['getMessageList']>): Promise<Data<Calls['getMessageList']>> {
   const page = await call('getMessageList', place)
   const messageList = page.messageList.map(upsertRecord)
-  messageList.forEach(forgetUnsent) // the service has them, whatever became of its receipt
+  messageList.forEach(forgetUnsent) // the service has them, even if their receipts were lost
   if (!place.nextReqMessageID) messageList.push(...unsentIn(place.conversationID))
   return { ...page, messageList }
 }
@@ -34,23 +34,23 @@ export async function getMessageListHopping(
 
 /* ---- writing ---- */
 
-type Made = Element & { files?: LocalFile[] }
+type Content = Element & { files?: LocalFile[] }
 const rendition = ({ path }: LocalFile) => ({ url: path, imageUrl: path, width: 0, height: 0 })
 
-/** What each kind is made of. Files show from the phone until they are uploaded. */
+/** Builds the content of each kind of message. Files use their local path until they are uploaded. */
 const kinds = {
-  text: (payload: Payloads['TIMTextElem']): Made => ({ type: 'TIMTextElem', payload }),
-  image: ({ file }: { file: LocalFile }): Made => ({
+  text: (payload: Payloads['TIMTextElem']): Content => ({ type: 'TIMTextElem', payload }),
+  image: ({ file }: { file: LocalFile }): Content => ({
     type: 'TIMImageElem',
     payload: { imageInfoArray: [rendition(file), rendition(file), rendition(file)] },
     files: [file],
   }),
-  voice: ({ file, second }: { file: LocalFile; second: number }): Made => ({
+  voice: ({ file, second }: { file: LocalFile; second: number }): Content => ({
     type: 'TIMSoundElem',
     payload: { url: file.path, second },
     files: [file],
   }),
-  video: ({ file, thumb }: { file: LocalFile; thumb?: LocalFile }): Made => ({
+  video: ({ file, thumb }: { file: LocalFile; thumb?: LocalFile }): Content => ({
     type: 'TIMVideoFileElem',
     payload: {
       videoUrl: file.path,
@@ -61,13 +61,13 @@ const kinds = {
     },
     files: thumb ? [file, thumb] : [file],
   }),
-  file: ({ file }: { file: LocalFile }): Made => ({
+  file: ({ file }: { file: LocalFile }): Content => ({
     type: 'TIMFileElem',
     payload: { fileName: file.name, fileUrl: file.path, fileSize: file.size },
     files: [file],
   }),
-  location: (payload: Payloads['TIMLocationElem']): Made => ({ type: 'TIMLocationElem', payload }),
-  face: (payload: Payloads['TIMFaceElem']): Made => ({ type: 'TIMFaceElem', payload }),
+  location: (payload: Payloads['TIMLocationElem']): Content => ({ type: 'TIMLocationElem', payload }),
+  face: (payload: Payloads['TIMFaceElem']): Content => ({ type: 'TIMFaceElem', payload }),
   custom: ({
     data,
     description = '',
@@ -76,16 +76,16 @@ const kinds = {
     data: string
     description?: string
     extension?: string
-  }): Made => ({
+  }): Content => ({
     type: 'TIMCustomElem',
     payload: { data, description, extension },
   }),
-  /** A copy of a message, for somebody else. */
+  /** A copy of a message's content, for forwarding. */
   forward: ({ type, payload, cloudCustomData }: Message) =>
-    JSON.parse(JSON.stringify({ type, payload, cloudCustomData })) as Made,
+    JSON.parse(JSON.stringify({ type, payload, cloudCustomData })) as Content,
 }
 
-/** A message that can be shown, and that `sendMessage` sends. */
+/** Creates a local message that can be displayed and passed to `sendMessage`. */
 export function create<K extends keyof typeof kinds>(
   kind: K,
   {
@@ -127,7 +127,7 @@ export function create<K extends keyof typeof kinds>(
 
 const underway = new Map<string, Promise<Message>>()
 
-/** Also sends a failed one again: it reaches the others once, however often it is tried. */
+/** Also resends a failed message. It is delivered once, however often it is tried. */
 export function sendMessage(message: Message, options: SendOptions = {}): Promise<Message> {
   const sent = underway.get(message.ID) ?? send(message, options).finally(() => underway.delete(message.ID))
   underway.set(message.ID, sent)
@@ -137,7 +137,7 @@ export function sendMessage(message: Message, options: SendOptions = {}): Promis
 async function send(message: Message, options: SendOptions) {
   const isNew = message.status === 'new'
   message.status = 'sending'
-  // Signals and the talk of a live room are worth nothing later.
+  // Signals and live-room messages are useless later, so they stay out of the outbox.
   const isLasting =
     !options.noUnread &&
     (message.conversationType === 'C2C' ||
@@ -162,7 +162,7 @@ async function send(message: Message, options: SendOptions) {
 
 /* ---- changing ---- */
 
-/** For the user alone; the others keep theirs. */
+/** Deletes for this user only. */
 export async function deleteMessage(messages: Message[]) {
   const gone = call('deleteMessage', { IDs: messages.map(({ ID }) => ID) })
   if (messages.every(isUnsent)) gone.catch(() => {})
@@ -180,7 +180,9 @@ export async function revokeMessage({ ID }: Message) {
   return revoked
 }
 
-/** Rejects with `code` 2480 when somebody was faster: by then the message holds his change, to start from again. */
+/**
+ * Rejects with `code` 2480 if somebody else modified it first. The message then holds their change, ready for a retry.
+ */
 export async function modifyMessage({ ID, version, payload, cloudCustomData }: Message) {
   const modified = upsertRecord(await call('modifyMessage', { ID, version, payload, cloudCustomData }))
   emitImEvent('modified', [modified])

@@ -7,12 +7,12 @@ import type { Message } from './types'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** What was written and hasn't reached anybody. */
+    /** The outbox: messages that haven't been delivered. */
     unsent: Message[]
   }
 }
 
-/** Files that are still only on this phone, for the message that will carry them. */
+/** Each message's files that haven't been uploaded yet. */
 export const localFiles = new WeakMap<Message, LocalFile[]>()
 
 const messageShape = recordWith({
@@ -23,31 +23,31 @@ const messageShape = recordWith({
   payload: recordWith(),
 })
 
-const box = new Map<string, Message>()
+const outbox = new Map<string, Message>()
 const save = () =>
   storage.set(
     'unsent',
-    [...box.values()].filter(message => !localFiles.has(message)),
+    [...outbox.values()].filter(message => !localFiles.has(message)),
   )
 
-/** After a new start, too, everybody finds what he had written, to be sent again. */
+/** Restores unsent messages after a restart, marked as failed so that they can be resent. */
 export function readOutbox() {
-  box.clear()
+  outbox.clear()
   for (const message of storage.get('unsent', listOf(messageShape)) ?? [])
-    box.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
+    outbox.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
 }
 readOutbox()
 
-export const isUnsent = ({ ID }: Message) => box.has(ID)
+export const isUnsent = ({ ID }: Message) => outbox.has(ID)
 export const unsentIn = (conversationID: string) =>
-  [...box.values()].filter(
+  [...outbox.values()].filter(
     message => message.conversationID === conversationID && message.from === (session.user?.im ?? ''),
   )
 
 export function keepUnsent(message: Message) {
-  box.set(message.ID, message)
+  outbox.set(message.ID, message)
   save()
 }
 export function forgetUnsent({ ID }: Message) {
-  if (box.delete(ID)) save()
+  if (outbox.delete(ID)) save()
 }

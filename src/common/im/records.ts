@@ -6,7 +6,7 @@ const cleared = new FinalizationRegistry((ID: string) => known.get(ID)?.deref() 
 
 export const findRecord = (ID: string) => known.get(ID)?.deref()
 
-/** There is one record of each message: whoever holds it sees it change. */
+/** Keeps one reactive record per message id, so that every holder sees its changes. */
 export function upsertRecord(fresh: Message): Message {
   const held = findRecord(fresh.ID)
   if (!held) {

@@ -6,31 +6,31 @@ import { findRecord, upsertRecord } from './records'
 import type { Conversation, Message } from './types'
 
 /*
- * What the service tells is passed on in batches: the first at once, the next ones ten times a second. So a page has time
- * to answer taps, however much is said.
+ * Updates are delivered in batches: the first at once, further ones ten times a second. This keeps pages responsive in
+ * a busy chat.
  */
-let heard: Update[] = []
+let queue: Update[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastTime = 0
 
 export function queueUpdate(news: Update) {
-  heard.push(news)
+  queue.push(news)
   timer ??= setTimeout(flushUpdates, Math.max(0, lastTime + 100 - Date.now()))
 }
 
 export function flushUpdates() {
   clearTimeout(timer)
   timer = undefined
-  if (!heard.length) return
+  if (!queue.length) return
   lastTime = Date.now()
-  const batch = heard
-  heard = []
+  const batch = queue
+  queue = []
   const messages: Record<NonNullable<Update['what']>, Message[]> = { received: [], modified: [], changed: [] }
   const conversations = new Map<string, Conversation | undefined>()
   const subjects = new Set<NonNullable<Update['about']>>()
   for (const { what, message, conversation, gone, about } of batch) {
     if (message) {
-      // A message of this phone whose receipt was lost: it has arrived after all.
+      // A message sent from this phone whose receipt was lost: it was delivered after all.
       const isOwn = what === 'received' && findRecord(message.ID)
       messages[isOwn ? 'changed' : what!].push(upsertRecord(message))
       if (isOwn) forgetUnsent(message)
@@ -45,7 +45,7 @@ export function flushUpdates() {
   for (const about of subjects) emitImEvent(about)
 }
 
-/** The line is there, for the first time or again. */
+/** Called after the first login and after each reconnect. */
 export function applyLoginReply({ conversations, missed }: LoginReply, isReturn: boolean) {
   for (const news of missed) queueUpdate(news)
   if (isReturn) for (const about of ['friends', 'groups'] as const) queueUpdate({ about })

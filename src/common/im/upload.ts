@@ -9,7 +9,7 @@ import type { Message } from './types'
 
 const measured = new WeakSet<Message>()
 
-/** Puts a message's files on the CDN; its payload then names them there. What has arrived isn't sent twice. */
+/** Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. */
 export async function uploadFiles(message: Message) {
   const files = localFiles.get(message) ?? []
   if (files.length && !measured.has(message)) {

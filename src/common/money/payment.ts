@@ -7,27 +7,27 @@ import { onHide, onShow, openPage } from '@/kit/pages'
 import { toCents, yuan } from '.'
 
 /**
- * What the payment sheet offers and proposes.
+ * What the payment sheet offers and preselects.
  * - online: WeChat Pay and Alipay
  * - balance: the energy balance too
- * - types: what `payTypes` names, and first the own money that covers the amount
- * - typesFirst: the same, and first the preset
+ * - types: what `payTypes` names, preselecting a balance that covers the amount
+ * - typesFirst: the same, preselecting the preset
  */
 export type SheetVariant = 'online' | 'balance' | 'types' | 'typesFirst'
 export type Choice = 'balance' | 'promotion' | 'wxpay' | 'alipay'
-/** "zero": there is nothing to pay · "house": goods from one's own warehouse. */
+/** "zero": nothing to pay; "house": goods from the buyer's own warehouse. */
 export type PayType = Choice | 'zero' | 'house'
 type Platform = 'wxpay' | 'alipay'
 export const byPlatform = (type: PayType | undefined): type is Platform => type === 'wxpay' || type === 'alipay'
 
 /**
  * - paid
- * - failed: the payment window came back without the money, given up or not
- * - refused: by the host, whose words the user has seen
- * - closed: the user turned away
- * - later: nothing was sent, since he first sets a pay password, tops up or finds a network
+ * - failed: the provider reported a failure or a cancellation
+ * - refused: by the host, whose message has been shown
+ * - closed: the user closed the sheet or the keypad
+ * - later: nothing was sent; the user first needs a pay password, a top-up or a network
  * - impossible: the host allows no way to pay, and the user has been told
- * - lost: no answer came, and the money may have moved. Read again what was paid for, don't call it a failure
+ * - lost: no answer came, and the money may have moved. Reload the order; don't report a failure
  */
 export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'lost'
 
@@ -36,32 +36,32 @@ export interface Outcome {
   type?: PayType
 }
 
-/** What is paid now. Amounts are shown as they are given. */
+/** The current payment. Amounts are displayed as given. */
 export interface Bill {
   money: string | number
   balance?: string | number
   promotion?: string | number
-  /** What the host allows, in its names. */
+  /** The methods that the host allows, by its names. */
   payTypes?: string[]
   preset?: Choice | 'wechat' | ''
-  /** Pays by this at once, without the sheet. */
+  /** Pays by this method at once, without the sheet. */
   by?: PayType
 }
 
-/** What differs from one kind of payment to the next. */
+/** The settings that differ between kinds of payment. */
 export interface PaymentKind<Wechat extends string> {
   variant: SheetVariant
-  /** What WeChat Pay is called in `send`: "wxpay" for `order/orderPay` alone. */
+  /** WeChat Pay's name in `send`. Only `order/orderPay` uses "wxpay". */
   wechatAs?: Wechat
-  /** What the keypad shows, where it isn't the usual; `password` is how the password is called when there is none. */
+  /** Overrides what the keypad shows. `password` is the password's name in the "not set" prompt. */
   keypad?: (type: PayType) => { label?: string; amount?: string | number; password?: '支付密码' | '提现密码' }
-  /** False: an amount of 0 goes out without the pay password. */
+  /** False: an amount of 0 is sent without the pay password. */
   zeroAsksPassword?: boolean
-  /** Asked when the energy balance is short. */
+  /** The question shown when the energy balance is too low. */
   shortOf?: string
-  /** Leads to the top-up; left out, its page opens over this one. */
+  /** Opens the top-up. By default its page opens over this one. */
   topUp?: (shortfall: string) => unknown
-  /** The request that pays. `data` of its reply is the text for the payment window. */
+  /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
     password?: string,
@@ -70,16 +70,16 @@ export interface PaymentKind<Wechat extends string> {
 
 const labels = { balance: '能量余额', promotion: '能量收益', zero: '零元支付', house: '云仓发货' }
 
-/** Who is known to have a pay password: it can be changed, but not taken away. */
-let owner: string | number | undefined
-/** Undefined: the host didn't say, and the user has been told. */
+/** The user known to have a pay password. Safe to cache, since it can be changed but not removed. */
+let userWithPassword: string | number | undefined
+/** Undefined if the check failed, which the user has been told. */
 async function hasPayPassword(): Promise<boolean | undefined> {
   const user = session.user?.id
-  if (user !== undefined && user === owner) return true
+  if (user !== undefined && user === userWithPassword) return true
   try {
     const { code, msg, data } = await request('user_money/withdrawMoney', {}, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
-    if (data.is_set_paypwd) owner = user
+    if (data.is_set_paypwd) userWithPassword = user
     return !!data.is_set_paypwd
   } catch (error) {
     if (!(error instanceof Unanswered)) throw error
@@ -87,7 +87,7 @@ async function hasPayPassword(): Promise<boolean | undefined> {
   }
 }
 
-/** From the amount to the money: the sheet, the pay password, the request and the payment window. One payment at a time. */
+/** The whole payment flow: sheet, pay password, request and provider. One payment runs at a time. */
 export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   variant,
   wechatAs = 'wechat' as Wechat,
@@ -97,14 +97,14 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   topUp = num => openPage('pages/template/wallet/invest', { num }),
   send,
 }: PaymentKind<Wechat>) {
-  /** What `PaymentLayer` draws. */
+  /** The state that `PaymentLayer` renders. */
   const shown = reactive({
     variant,
     bill: { money: '' } as Bill,
     sheet: false,
     keypad: undefined as { label: string; amount: string | number } | undefined,
     tips: '',
-    /** Something is under way that the user can't change. */
+    /** A step is running and takes no input. */
     busy: false,
     pay,
     answer,
@@ -113,13 +113,13 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   let gone = false
   onScopeDispose(() => (gone = true))
 
-  /** Waits for what the user does on the sheet or the keypad. While nothing waits, taps do nothing: so none pays twice. */
+  /** Waits for input on the sheet or the keypad. Taps are ignored while nothing waits, so none can pay twice. */
   let waiting: { at: 'sheet' | 'keypad'; hear: (what?: string) => void } | undefined
   function next(at: 'sheet' | 'keypad') {
     shown.busy = false
     return new Promise<string | undefined>(hear => (waiting = { at, hear }))
   }
-  /** He chose, typed or, without a word, turned away. */
+  /** Reports the user's choice or password; without `what`, the user closed the panel. */
   function answer(at: 'sheet' | 'keypad', what?: string) {
     if (waiting?.at !== at) return
     shown.busy = true
@@ -136,7 +136,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     } finally {
       running = shown.busy = shown.sheet = false
       shown.keypad = undefined
-      if (gone) await new Promise(() => {}) // who has left the page isn't led on from it
+      if (gone) await new Promise(() => {}) // the page has closed: never resume its caller
     }
   }
 
@@ -147,7 +147,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
       await modal({ title: '提示', content: '暂无法支付', cancel: false })
       return { end: 'impossible' }
     }
-    if (variant !== 'online') void hasPayPassword() // so that it is known by the time he has chosen
+    if (variant !== 'online') void hasPayPassword() // prefetched while the user chooses
     for (;;) {
       shown.sheet = true
       const choice = (await next('sheet')) as Choice | 'short' | undefined
@@ -189,7 +189,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   async function attempt(type: PayType, password?: string): Promise<PayEnd | undefined> {
     try {
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
-      if (code === 200) return byPlatform(type) ? await atWindow(type, data as string) : 'paid'
+      if (code === 200) return byPlatform(type) ? await payAtProvider(type, data as string) : 'paid'
       if (typeof code !== 'number') return 'lost' // JSON without a code is not the host's refusal
       if (password) shown.tips = msg || '未知错误'
       else toast(msg)
@@ -200,19 +200,19 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     }
   }
 
-  // Who comes back from the payment window brings an answer, or after three seconds none.
+  // If the provider gives no result within three seconds of the user's return, the payment counts as "lost".
   let giveUp: (() => void) | undefined
-  let patience: ReturnType<typeof setTimeout> | undefined
+  let giveUpTimer: ReturnType<typeof setTimeout> | undefined
   onShow(() => {
-    if (giveUp) patience = setTimeout(giveUp, 3000)
+    if (giveUp) giveUpTimer = setTimeout(giveUp, 3000)
   })
-  onHide(() => clearTimeout(patience))
-  function atWindow(provider: Platform, order: string): Promise<PayEnd> {
-    const silence = new Promise<PayEnd>(done => (giveUp = () => done('lost')))
-    const word = payOnPlatform(provider, order)
+  onHide(() => clearTimeout(giveUpTimer))
+  function payAtProvider(provider: Platform, order: string): Promise<PayEnd> {
+    const timeout = new Promise<PayEnd>(done => (giveUp = () => done('lost')))
+    const result = payOnPlatform(provider, order)
       .then((end): PayEnd => (end === 'paid' ? 'paid' : 'failed'))
       .catch((): PayEnd => 'failed')
-    return Promise.race([word, silence]).finally(() => (giveUp = undefined))
+    return Promise.race([result, timeout]).finally(() => (giveUp = undefined))
   }
 
   return shown

@@ -1,10 +1,10 @@
 import { settings } from '@/config/settings'
 import { openAddress, openPage } from '@/kit/pages'
 
-/** Follows a link of a text from outside: a page of ours opens as such, also where its full address on the web is named. */
+/** Opens a link from external content. A link to one of the app's pages, also as a full URL, opens that page. */
 export function openLink(address: string) {
   const ours = address.startsWith(settings.web) || address.startsWith(`${location.origin}/`)
   const own = ours ? address.slice(address.lastIndexOf('#')) : address
-  // a place further down in the same text is no address
+  // An anchor within the same text opens nothing.
   if (!openAddress(own) && !address.startsWith('#')) void openPage('pages/web/web_rule', { url: address })
 }

@@ -12,14 +12,14 @@ import type { BoundShare } from '../api'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Whose recommendation the next order counts for. */
+    /** The share that the next order is credited to. */
     shareCodeNew: BoundShare
   }
 }
 type Target = [route: Route, query?: Query]
 
-/** What a link's code can stand for. */
-const things = new Map<string, (params: Query, source: string) => Target | undefined>([
+/** The page for each `source` of a QR link. */
+const linkTargets = new Map<string, (params: Query, source: string) => Target | undefined>([
   ['survey', ({ id }) => ['pages/form/form', { id }]],
   ['survey_sin', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],
   ['survey_sout', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],
@@ -51,8 +51,8 @@ const notices = new Map<unknown, Route>([
   ['image', 'pages/notice/detail'],
 ])
 
-/** What somebody may have shared. */
-const shared = new Map<string, (share: BoundShare) => Target>([
+/** The page for each `source` of a share code. */
+const shareTargets = new Map<string, (share: BoundShare) => Target>([
   ['vip_card', () => ['pages/free/vipCard']],
   ['mall_goods', ({ source_key: id }) => ['pages/template/goodsDetails/goodsDetails', { id }]],
   ['rhl_goods', ({ source_key: id }) => ['pages/hbhl/goodsDetails', { id }]],
@@ -64,7 +64,7 @@ const shared = new Map<string, (share: BoundShare) => Target>([
   ['pin_home', () => ['pages/ypjz/ypjz']],
 ])
 
-/** Cards that the app itself draws: JSON, whose `s` names the kind. The host alone reads the rest. */
+/** QR codes that the app itself generates: JSON whose `s` names the kind. Only the host interprets the rest. */
 const cards = new Map<unknown, (text: string) => Target | Promise<Target | undefined>>([
   ['activity_signin', q => ['pages/report/signInfo', { q }]],
   ['act_r_si', q => ['pages/spread/signInfo', { q, type: 1 }]],
@@ -79,7 +79,7 @@ async function chatTarget(text: string): Promise<Target | undefined> {
   return undefined
 }
 
-/** What the host knows of a code; a refusal is told, and nothing opens. */
+/** Has the host parse a code. A refusal is toasted and opens nothing. */
 async function parse(qrcode: string) {
   const { code, msg, data } = await request('common/qrcodeParse', { qrcode })
   if (code === 200) return data
@@ -88,31 +88,31 @@ async function parse(qrcode: string) {
 }
 
 const site = settings.web.replace(/^\w+:\/\/|\/$/g, '')
-/** What a link of our web site carries under this name, to its end. */
-function carried(text: string, name: string) {
+/** The value of a parameter in a link to our web site, up to the end of the text. */
+function linkParameter(text: string, name: string) {
   const start = `${site}/outside?${name}=`
   return text.includes(start) ? text.slice(text.indexOf(start) + start.length) : undefined
 }
 
 async function targetOf(text: string): Promise<Target | undefined> {
-  const qrcode = carried(text, 'qrcode')
+  const qrcode = linkParameter(text, 'qrcode')
   if (qrcode !== undefined) {
     const { source, params } = await parse(decodeURIComponent(qrcode))
-    return things.get(source)?.(params, source)
+    return linkTargets.get(source)?.(params, source)
   }
-  const share_code = carried(text, 'code')
+  const share_code = linkParameter(text, 'code')
   if (share_code !== undefined) {
     const { code, data } = await request('share/bind', { share_code })
     if (code !== 200) return undefined
     storage.set('shareCodeNew', data.share_code_data)
-    return shared.get(data.share_code_data.source)?.(data.share_code_data)
+    return shareTargets.get(data.share_code_data.source)?.(data.share_code_data)
   }
   const card = cards.get(JSON.parse(text)?.s)
   if (!card) throw new SyntaxError('No code of ours')
   return card(text)
 }
 
-/** Opens what the text of a code stands for. */
+/** Opens the page for a scanned code. */
 export const { submit: openCode } = useSubmit(async (text: string) => {
   const done = loading()
   try {

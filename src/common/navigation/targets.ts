@@ -3,17 +3,17 @@ import { TXIM } from '../tim'
 
 type Id = string | number
 
-/** Shops of type 1 sell online; all others are places to go to. */
+/** Type 1 is an online shop; any other is a local shop. */
 export const openShop = (type: unknown, id: Id) =>
   openPage(Number(type) === 1 ? 'pages/template/shop/shop' : 'pages/around/index', { id })
 
 const goodsPages = {
   daili: 'pages/cbean/goodsDetails',
   integral: 'pages/integral/goodsDetails',
-  /** What a local shop offers. */
+  /** A local shop's service. */
   service: 'pages/around/goodsInfo',
 } as const
-/** The goods of an order lie where its `source` says; any kind without a page of its own is in the mall. */
+/** Opens the goods page for an order's `source`. Sources without a page of their own use the mall's. */
 export const openGoods = (kind: keyof typeof goodsPages | (string & {}), id: Id) =>
   openPage(
     Object.hasOwn(goodsPages, kind)
@@ -22,7 +22,7 @@ export const openGoods = (kind: keyof typeof goodsPages | (string & {}), id: Id)
     { id },
   )
 
-/** With the owner of a shop, by his user id. Ask for the login first. */
+/** Opens a chat with a shop's owner, by user id. Require the login first. */
 export async function chatWithShop(userId: Id) {
   const username = await TXIM.genAccount(userId)
   if (username) await openPage('pages/chat/chat/chat', { username })

@@ -4,11 +4,11 @@ import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 
 const day = 24 * 3_600_000
-const biggest = 2_097_152_000
+const maxBytes = 2_097_152_000
 
 /**
- * Puts a picture or a video straight into the object store and hands back its address.
- * Like a request it rejects with `Unanswered`, whatever went wrong.
+ * Uploads a picture or a video directly to the object store and returns its URL. Any failure rejects with `Unanswered`,
+ * like a request.
  */
 export async function uploadToStore(
   file: File | LocalFile,
@@ -21,9 +21,9 @@ export async function uploadToStore(
   try {
     const now = new Date()
     const folder = `${kind}${now.getFullYear()}/${now.getMonth() + 1}/`
-    const ending = /\.(\w+)$/.exec(file.name)?.[1] ?? file.type.split('/')[1] ?? 'bin'
-    const key = `${folder}${now.getTime()}${crypto.getRandomValues(new Uint32Array(1))[0]}.${ending}`
-    await send(key, await permit(folder), file)
+    const extension = /\.(\w+)$/.exec(file.name)?.[1] ?? file.type.split('/')[1] ?? 'bin'
+    const key = `${folder}${now.getTime()}${crypto.getRandomValues(new Uint32Array(1))[0]}.${extension}`
+    await send(key, await signPolicy(folder), file)
     return settings.files + key
   } catch (error) {
     throw Object.assign(new Unanswered('failed'), { message: `上传错误:${error}` })
@@ -35,23 +35,23 @@ async function send(key: string, permission: Record<string, string>, file: File 
   for (const [name, value] of Object.entries({ key, ...permission, success_action_status: '200' }))
     form.set(name, value)
   const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
-  form.set('file', blob, file.name) // the store reads no field after the file
+  form.set('file', blob, file.name) // must come last: the store ignores fields after the file
   const reply = await fetch(settings.store.url, {
     method: 'POST',
     body: form,
-    // a minute, and more for what is big: 50 KB a second is a slow line
+    // One minute, plus the time that the file takes at 50 KB/s.
     signal: AbortSignal.timeout(60_000 + blob.size / 50),
   })
   if (reply.status !== 200) throw new Error(`${reply.status} ${await reply.text()}`)
 }
 
-/** Allows whoever shows it to put files into one folder, for a day. */
-async function permit(folder: string) {
+/** Signs a policy that allows uploads into one folder for a day. */
+async function signPolicy(folder: string) {
   const policy = btoa(
     JSON.stringify({
       expiration: new Date(Date.now() + day).toISOString(),
       conditions: [
-        ['content-length-range', 0, biggest],
+        ['content-length-range', 0, maxBytes],
         ['starts-with', '$key', folder],
       ],
     }),

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Region } from '@/areas/order/address/api'
 import { request, Unanswered } from '@/config/request'
 
-/** A level's choice; without one its `id` is empty and its `name` asks for it. */
+/** The choice at one level. Until one is made, `id` is empty and `name` is the prompt. */
 export interface RegionChoice {
   id: number | ''
   name: string
@@ -13,22 +13,22 @@ const prompt = (name: string): RegionChoice => ({ id: '', name })
 export type RegionTree = ReturnType<typeof useRegionTree>
 
 /**
- * Province, city and district, each loaded under the one above. A level that opens chooses its first row.
- * `onward`: a tap on a row opens the next level.
+ * Province, city and district, each loaded for the choice above it. Opening a level selects its first row. With
+ * `onward`, picking a row opens the next level.
  */
 export function useRegionTree({ onward = false } = {}) {
   const chosen = shallowRef<RegionChoice[]>(regionPrompts.map(prompt))
   const level = ref(0)
   const lists = ref<(Region[] | 'loading' | 'failed')[]>(['loading', 'loading', 'loading'])
-  const asked = [0, 0, 0]
+  const latestRequests = [0, 0, 0]
 
   function choose(at: number, { id, name }: RegionChoice) {
     chosen.value = [...chosen.value.slice(0, at), { id, name }, ...regionPrompts.slice(at + 1).map(prompt)]
-    for (let below = at + 1; below < 3; below++) asked[below]!++ // what is on its way there belongs to the old choice
+    for (let below = at + 1; below < 3; below++) latestRequests[below]!++ // pending replies belong to the old choice
   }
 
   async function load(at: number) {
-    const mine = ++asked[at]!
+    const requestId = ++latestRequests[at]!
     lists.value[at] = 'loading'
     try {
       const { code, data } = await request(
@@ -36,20 +36,20 @@ export function useRegionTree({ onward = false } = {}) {
         { pid: chosen.value[at - 1]?.id ?? '', level: (at + 1) as 1 | 2 | 3 },
         { isReturn: 1 },
       )
-      if (mine !== asked[at]) return
+      if (requestId !== latestRequests[at]) return
       lists.value[at] = code === 200 ? data : 'failed'
       const first = code === 200 && data[0]
       const now = chosen.value[at]!.id
-      // The provinces load by themselves and change no choice; nor does a level that the user has gone on from.
+      // Don't select the first row over an existing province, or at a level that the user has moved on from.
       if (!first || level.value > at || (at === 0 && now)) return
       if (first.id !== now || !onward) choose(at, first)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (mine === asked[at]) lists.value[at] = 'failed'
+      if (requestId === latestRequests[at]) lists.value[at] = 'failed'
     }
   }
 
-  /** A tap on a level: only under a choice of the one above. The provinces stay as they are. */
+  /** Opens a level, provided that the one above has a choice. The provinces are loaded only once. */
   function open(at: number) {
     if (at > 0 && !chosen.value[at - 1]!.id) return
     level.value = at

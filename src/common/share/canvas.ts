@@ -8,9 +8,9 @@ interface Area extends Place {
   /** The corners' radius; half the width makes a circle. */
   round?: number
 }
-/** One thing on a picture. Texts stand with the middle of their first line on `y`. */
+/** One element of a drawing. For text, `y` is the middle of the first line. */
 export type Item =
-  /** `color` stands where the picture can't be had. */
+  /** `color` fills the area if the picture can't be loaded. */
   | ({ kind: 'picture'; src: string; color?: string } & Area)
   | ({ kind: 'box'; color: string } & Area)
   | ({ kind: 'code'; text: string; width: number } & Place)
@@ -21,7 +21,7 @@ export type Item =
       color: string
       bold?: boolean
       align?: 'left' | 'center' | 'right'
-      /** Longer ones go on in the next line, and after `lines` they end in "…". */
+      /** Longer text wraps, and is cut off with "…" after `lines`. */
       width?: number
       lines?: number
       lineHeight?: number
@@ -35,21 +35,21 @@ export interface Drawing {
 const scale = 3
 const fonts = '-apple-system, "PingFang SC", "Noto Sans CJK SC", sans-serif'
 
-/** Draws the items one over the other and returns the path of the picture. */
+/** Draws the items in order and returns the picture's object URL. */
 export async function draw({ width, height, items }: Drawing): Promise<string> {
   const canvas = document.createElement('canvas')
   canvas.width = width * scale
   canvas.height = height * scale
-  const pen = canvas.getContext('2d')!
-  pen.scale(scale, scale)
+  const context = canvas.getContext('2d')!
+  context.scale(scale, scale)
   const images = await Promise.all(items.map(imageOf))
-  items.forEach((item, i) => paint(pen, item, images[i]))
+  items.forEach((item, i) => paint(context, item, images[i]))
   const file = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.92))
   if (!file) throw new Error('图片生成失败')
   return URL.createObjectURL(file)
 }
 
-/** A QR code as a picture, with room around it and, where given, a logo in its middle. */
+/** A QR code with a margin and an optional logo in its middle. */
 export const drawCode = (text: string, logo?: string) =>
   draw({
     width: 200,
@@ -66,38 +66,38 @@ export const drawCode = (text: string, logo?: string) =>
     ],
   })
 
-function paint(pen: CanvasRenderingContext2D, item: Item, image: HTMLImageElement | HTMLCanvasElement | undefined) {
+function paint(context: CanvasRenderingContext2D, item: Item, image: HTMLImageElement | HTMLCanvasElement | undefined) {
   const { x, y } = item
-  if (item.kind === 'text') return write(pen, item)
-  if (item.kind === 'code') return void pen.drawImage(image!, x, y, item.width, item.width)
+  if (item.kind === 'text') return write(context, item)
+  if (item.kind === 'code') return void context.drawImage(image!, x, y, item.width, item.width)
   const { width, height, round = 0 } = item
-  pen.save()
-  pen.beginPath()
-  pen.roundRect(x, y, width, height, round)
+  context.save()
+  context.beginPath()
+  context.roundRect(x, y, width, height, round)
   if (image instanceof HTMLImageElement) {
     const zoom = Math.max(width / image.naturalWidth, height / image.naturalHeight)
     const [w, h] = [image.naturalWidth * zoom, image.naturalHeight * zoom]
-    pen.clip()
-    pen.drawImage(image, x + (width - w) / 2, y + (height - h) / 2, w, h)
+    context.clip()
+    context.drawImage(image, x + (width - w) / 2, y + (height - h) / 2, w, h)
   } else {
-    pen.fillStyle = item.color ?? '#eceef1'
-    pen.fill()
+    context.fillStyle = item.color ?? '#eceef1'
+    context.fill()
   }
-  pen.restore()
+  context.restore()
 }
 
-function write(pen: CanvasRenderingContext2D, item: Item & { kind: 'text' }) {
+function write(context: CanvasRenderingContext2D, item: Item & { kind: 'text' }) {
   const { text, size, color, bold, align = 'left', width = Infinity, lines = 1, lineHeight = size * 1.4 } = item
-  pen.font = `${bold ? '600 ' : ''}${size}px ${fonts}`
-  pen.fillStyle = color
-  pen.textAlign = align
-  pen.textBaseline = 'middle'
-  breakLines(text, lines, line => pen.measureText(line).width <= width).forEach((line, i) =>
-    pen.fillText(line, item.x, item.y + i * lineHeight),
+  context.font = `${bold ? '600 ' : ''}${size}px ${fonts}`
+  context.fillStyle = color
+  context.textAlign = align
+  context.textBaseline = 'middle'
+  breakLines(text, lines, line => context.measureText(line).width <= width).forEach((line, i) =>
+    context.fillText(line, item.x, item.y + i * lineHeight),
   )
 }
 
-/** Latin words and numbers stay whole where a line can hold them. */
+/** Wraps text into at most `count` lines, keeping Latin words and numbers whole where they fit. */
 export function breakLines(text: string, count: number, fits: (line: string) => boolean): string[] {
   const parts = (text.match(/[\w.%]+|./gsu) ?? []).flatMap(part => (fits(part) ? [part] : [...part]))
   const lines = ['']
@@ -119,16 +119,16 @@ async function imageOf(item: Item): Promise<HTMLImageElement | HTMLCanvasElement
   return toCanvas(item.text, { width: Math.round(item.width * scale), margin: 0, errorCorrectionLevel: 'Q' })
 }
 
-/** Undefined: it can't be had, or not soon. */
+/** Undefined if the picture fails to load or takes too long. */
 async function load(src: string) {
   if (!src) return undefined
   const late = new Promise<undefined>(done => setTimeout(done, 8000))
-  // The page may have shown the same picture without asking for the right to draw it, and the browser kept that answer.
-  const again = () => ask(`${src}${src.includes('?') ? '&' : '?'}cors`)
-  return Promise.race([ask(src).catch(again), late]).catch(() => undefined)
+  // The browser may have cached this picture without CORS headers: retry under another URL.
+  const again = () => loadImage(`${src}${src.includes('?') ? '&' : '?'}cors`)
+  return Promise.race([loadImage(src).catch(again), late]).catch(() => undefined)
 }
 
-async function ask(src: string) {
+async function loadImage(src: string) {
   const image = new Image()
   image.crossOrigin = 'anonymous'
   image.src = src

@@ -4,15 +4,15 @@ import { phone } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { requestPermissions } from '../device/permissions'
 
-/** What a page passes on. It is stored before the share sheet opens, and read by the pages that send it. */
+/** The item being shared. It is stored before the share sheet opens and read by the pages that send it. */
 export interface ShareCard {
   image: string
   title: string
-  /** Names the kind of thing, and so the card's look and the page that it opens. */
+  /** The kind of item, which decides the card's look and the page it opens. */
   source: string
   intro: string
   id: string | number
-  /** The code that binds whoever buys over this card to its sender. */
+  /** The share code that credits purchases through this card to its sender. */
   codeNew: string
   /** For a favourite that is sent again: its place, or its downloaded file. */
   msg?: Required<Place> | { path: string; url: string; name: string; size: number }
@@ -20,7 +20,7 @@ export interface ShareCard {
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Empty: the card hasn't arrived yet. */
+    /** Empty until the card is ready. */
     shareData: ShareCard | ''
   }
 }
@@ -38,7 +38,7 @@ declare module '@/kit/native' {
   }
 }
 
-/** A card opens the mini program's page `path`; where there is none, the web site. True: it was sent. */
+/** A card opens the mini program's page `path`, with the web site as fallback. True if it was sent. */
 export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =>
   sendToWechat(
     share.kind === 'card'
@@ -48,7 +48,7 @@ export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =
 
 /** A picture, or with `url` a link that the picture and the texts describe. */
 export type QqShare = Pick<WechatShare, 'image' | 'url' | 'title' | 'summary'>
-/** True: it was sent. */
+/** True if it was sent. */
 export const shareToQq = (share: QqShare) => phone.ask('qqShare', share)
 
 export interface SharedLink extends QqShare {
@@ -59,7 +59,7 @@ export const shareLink = (to: WechatPlace | 'qq', link: SharedLink) =>
   (to === 'qq' ? shareToQq(link) : shareToWechat({ kind: 'link', to, ...link })).catch(() => false)
 
 export type WechatPlace = WechatShare['to']
-/** A finished picture that shall go to WeChat. */
+/** A finished picture to share on WeChat. */
 export interface SharedPicture {
   type: WechatPlace
   url: string
@@ -72,7 +72,7 @@ export interface ShareTarget {
   action: () => unknown
 }
 
-/** Where everything can go: a picture or a video that lies on the phone, or else what `shareData` holds. */
+/** The standard share targets. They send a local picture or video if one is given, and otherwise `shareData`. */
 export const shareTargets = (
   { picture, video }: { picture?: string; video?: string },
   toWechat: (to: WechatPlace) => unknown,
@@ -97,7 +97,7 @@ export const shareTargets = (
   { key: 'wxpyq', text: '朋友圈', icon: '/static/sharemenu/pyq.png', action: () => toWechat('wxpyq') },
 ]
 
-/** True: it is in the album; undefined: the user doesn't want that. */
+/** True if it was saved; undefined if the permission was denied. */
 export async function savePicture(path: string): Promise<boolean | undefined> {
   try {
     if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return undefined

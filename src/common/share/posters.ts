@@ -1,7 +1,7 @@
 import { imgUrl } from '../app'
 import type { Drawing, Item } from './canvas'
 
-/** Who shares, and what: `user` alone, or with `goods` or `shop`. */
+/** A poster's content: `user` alone, or with `goods` or `shop`. */
 export interface ShareObj {
   user: {
     avatar: string
@@ -14,7 +14,7 @@ export interface ShareObj {
   goods?: {
     gd_main_figure: string
     g_long_title: string
-    /** The member's price, and the one that others pay. */
+    /** The member price; `g_price` is the regular one. */
     g_member_discount: string | number
     g_price: string | number
     share_url: string
@@ -29,8 +29,8 @@ const ink = '#1f2329'
 const grey = '#7d828c'
 const accent = '#e8442e'
 
-/** A white card on the kind's own ground. */
-const ground = (kind: PosterKind, height: number, top: number): Item[] => [
+/** A white card on the poster kind's background. */
+const background = (kind: PosterKind, height: number, top: number): Item[] => [
   { kind: 'picture', src: imgUrl(`common/qrcode/qrcode_bg_${kind}.png`), color: accent, x: 0, y: 0, width, height },
   { kind: 'box', color: '#fff', x: 32, y: top, width: width - 64, height: height - top - 32, round: 28 },
 ]
@@ -54,7 +54,7 @@ const code = (text: string, x: number, y: number, side: number, size: number): I
   centered('请打开微信扫一扫', y + side + size * 1.5, size, '#4d4d4d', x + side / 2),
 ]
 
-/** Who shares, over the card, and the card's large picture. */
+/** The sharer's details above the card, and the card's main picture. */
 const head = ({ avatar, nickname, mobile, phrase = '' }: ShareObj['user'], src: string, height: number): Item[] => [
   ...portrait(avatar, 48, 44, 88),
   { kind: 'text', text: nickname, x: 158, y: 70, size: 30, color: '#fff', bold: true, width: 230 },
@@ -70,7 +70,7 @@ function goodsPoster({ user, goods }: ShareObj): Drawing {
     width,
     height,
     items: [
-      ...ground('goods', height, 168),
+      ...background('goods', height, 168),
       ...head(user, gd_main_figure, 526),
       { kind: 'text', text: g_long_title, x: 56, y: 764, size: 28, color: ink, width: 330, lines: 2, lineHeight: 42 },
       { kind: 'text', text: '会员:', x: 56, y: 872, size: 22, color: accent },
@@ -89,7 +89,7 @@ function shopPoster({ user, shop }: ShareObj): Drawing {
     width,
     height,
     items: [
-      ...ground('shop', height, 168),
+      ...background('shop', height, 168),
       ...head(user, shop_main_image, 394),
       centered(shop_name, 634, 36, ink),
       ...code(share_url, center - 118, 682, 236, 22),
@@ -109,7 +109,7 @@ function userPoster({ user: { avatar, nickname, mobile, share_url = '', user_vip
     width,
     height,
     items: [
-      ...ground('user', height, 140),
+      ...background('user', height, 140),
       ...portrait(avatar, center - 60, 76, 120),
       centered(nickname, 244, 34, ink),
       ...membership,

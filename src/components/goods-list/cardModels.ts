@@ -1,16 +1,16 @@
 import type { MallGoods, PartnerGoods, PointsGoods } from '@/areas/mall/api'
 import type { Route } from '@/routes'
 
-/** What a card shows, wherever the row of its kind keeps that. */
-interface Face {
-  /** The page of the goods. */
+/** What a card shows, mapped from each kind's row. */
+interface CardModel {
+  /** The goods page to open. */
   page: Route
   id: number
   picture: string
   name: string
-  /** Small, large, small. */
+  /** Prefix (small), amount (large) and suffix (small). */
   price: [string, string, string]
-  /** For those who aren't members. */
+  /** The regular price, for non-members. */
   fullPrice?: string
   sold: string
 }
@@ -20,7 +20,7 @@ export interface GoodsRows {
   cbean: PartnerGoods
 }
 
-export const cardModels: { [K in keyof GoodsRows]: (row: GoodsRows[K]) => Face } = {
+export const cardModels: { [K in keyof GoodsRows]: (row: GoodsRows[K]) => CardModel } = {
   mall: ({ id, thumb, title, price, no_price, sales_sort }) => ({
     page: 'pages/template/goodsDetails/goodsDetails',
     id,

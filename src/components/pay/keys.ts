@@ -2,10 +2,10 @@ import { useEventListener } from '@vueuse/core'
 import { inject, type Ref } from 'vue'
 import { pageKey, topPage } from '@/kit/pages'
 
-/** A digit, the point, or an empty text: delete. */
+/** A digit, the decimal point, or an empty string for delete. */
 export type Key = number | '.' | ''
 
-/** Hears a real keyboard while `part` is what the user sees: no other page, dialog or field has it. */
+/** Listens to a hardware keyboard while `part` is on top and no other dialog or field has the focus. */
 export function useKeyboard(part: Ref<HTMLElement | null>, hear: (event: KeyboardEvent) => void) {
   const page = inject(pageKey)
   useEventListener('keydown', event => {

@@ -4,11 +4,11 @@ import type { Asks } from '../native'
 import { openOverlay } from '../overlay'
 import { compress } from './compress'
 
-/** A file field opens the phone's own album and camera, in a web view too. */
+/** A file input opens the phone's album and camera, in a web view too. */
 export async function choose({ accept, source, count = 1, crop, compressed, maxSeconds }: Asks['choose']['send']) {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (source === 'camera') field.capture = 'environment'
-  // It only opens right after a tap, and the question for the permission may have taken longer.
+  // It opens only shortly after a tap, and the permission prompt may have taken longer than that.
   if (navigator.userActivation?.isActive === false && !(await modal({ content: '继续选择文件', ok: '选择' }))) return []
   const chosen = await new Promise<File[]>(done => {
     field.onchange = () => done([...field.files!])
@@ -48,7 +48,7 @@ const secondsOf = (path: string) =>
     video.onerror = () => done(0)
   })
 
-/** None when the user leaves the cropper. */
+/** Empty if the user cancels the cropper. */
 async function cut(path: string, ratio: number): Promise<LocalFile[]> {
   const { default: Cropper } = await import('./Cropper.vue')
   const blob = await openOverlay<Blob>(Cropper, { path, ratio })

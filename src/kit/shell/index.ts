@@ -3,8 +3,8 @@ import { toast } from '../dialogs'
 import { openOverlay } from '../overlay'
 import { installed, phone, type Answer, type Asks, type Send } from '../native'
 
-/** What the app does by itself, in a browser and in a phone's web view. Whatever is heavy comes with its first use. */
-const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>> } = {
+/** The app's own implementations, for browsers and web views. Heavy ones are imported on first use. */
+const implementations: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>> } = {
   permissionState: async ({ name }) => (await import('./permissions')).permissionState(name),
   permission: async ({ name }) => (await import('./permissions')).permission(name),
 
@@ -51,8 +51,8 @@ const can: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Pr
   quit: async () => (await import('@capacitor/app')).App.exitApp(),
 }
 
-/** What a user hears who asked for something that fails here. Other failures are told by who asked. */
-const sorry: { [K in keyof Asks]?: string } = {
+/** The toast for each request that fails here. Callers report other failures themselves. */
+const failureToasts: { [K in keyof Asks]?: string } = {
   pay: '请在手机客户端中完成支付',
   wechatLogin: '请在手机客户端中使用微信登录',
   wechatShare: '请在手机客户端中分享到微信',
@@ -66,11 +66,11 @@ const sorry: { [K in keyof Asks]?: string } = {
 
 export async function answer<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>> {
   try {
-    const does = can[kind]
-    if (!does) throw new Error(`Nothing here can do "${kind}"`)
-    return await does(fields)
+    const implementation = implementations[kind]
+    if (!implementation) throw new Error(`Nothing here can do "${kind}"`)
+    return await implementation(fields)
   } catch (error) {
-    if (sorry[kind]) toast(sorry[kind])
+    if (failureToasts[kind]) toast(failureToasts[kind])
     throw error
   }
 }

@@ -3,22 +3,22 @@ import { PushNotifications } from '@capacitor/push-notifications'
 import type { PushEvent } from '../device'
 import { pushListeners } from '../native'
 
-const tell = (event: PushEvent) => {
-  for (const hear of pushListeners) hear(event)
+const emitPush = (event: PushEvent) => {
+  for (const listener of pushListeners) listener(event)
 }
 
 export function listenForPushes() {
-  void PushNotifications.addListener('pushNotificationReceived', ({ data }) => tell({ type: 'receive', data }))
+  void PushNotifications.addListener('pushNotificationReceived', ({ data }) => emitPush({ type: 'receive', data }))
   void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-    tell({ type: 'click', data: notification.data }),
+    emitPush({ type: 'click', data: notification.data }),
   )
 }
 void LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>
-  tell({ type: 'click', data: { payload: notification.extra } }),
+  emitPush({ type: 'click', data: { payload: notification.extra } }),
 )
 
 let last = Date.now() % 2 ** 30
-/** A user who wants no notices gets none, and that is no failure. */
+/** Does nothing if the user has turned notifications off; that is not an error. */
 export async function notify({ title, content, payload }: { title: string; content: string; payload: unknown }) {
   const { display } = await LocalNotifications.requestPermissions()
   if (display !== 'granted') return

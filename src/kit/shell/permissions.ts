@@ -3,7 +3,7 @@ import { installed } from '../native'
 
 type Name = PermissionName extends `android.permission.${infer N}` ? N : never
 
-/** Who guards it: the phone's plugin, and the browser under its own name. Nobody else here guards anything. */
+/** The native plugin and the browser's name for each permission. Any other counts as granted. */
 const guards: { [N in Name]?: { plugin?: () => Promise<Guard>; browser?: string } } = {
   CAMERA: { plugin: () => camera('camera'), browser: 'camera' },
   READ_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
@@ -44,21 +44,21 @@ const guardOf = (name: PermissionName) => {
   if (installed) return plugin?.()
   return browser ? inBrowser(browser as PermissionDescriptor['name']) : undefined
 }
-/** A browser asks its user by itself, at the moment of use. Beforehand it only tells what he has refused for good. */
+/** A browser prompts by itself at the moment of use. In advance it can only report a permanent denial. */
 const inBrowser = (name: PermissionDescriptor['name']): Guard => {
   const state = async () => {
-    const found = await navigator.permissions?.query({ name }).catch(() => undefined) // it may not know the name
+    const found = await navigator.permissions?.query({ name }).catch(() => undefined) // it may not support this name
     return found?.state === 'denied' ? 'denied' : 'granted'
   }
   return { state, request: state }
 }
-const isGiven = (state: string) => state === 'granted' || state === 'limited'
+const isGranted = (state: string) => state === 'granted' || state === 'limited'
 
 export async function permissionState(name: PermissionName) {
   const state = (await (await guardOf(name))?.state()) ?? 'granted'
-  return isGiven(state) ? 'authorized' : state === 'denied' ? 'denied' : 'undetermined'
+  return isGranted(state) ? 'authorized' : state === 'denied' ? 'denied' : 'undetermined'
 }
 export async function permission(name: PermissionName) {
   const state = (await (await guardOf(name))?.request()) ?? 'granted'
-  return isGiven(state) ? 'granted' : state === 'denied' ? 'deniedAlways' : 'denied'
+  return isGranted(state) ? 'granted' : state === 'denied' ? 'deniedAlways' : 'denied'
 }

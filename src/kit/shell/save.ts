@@ -1,13 +1,13 @@
 import { phone } from '../native'
 
-/** Puts a picture or a video where the user finds it. */
+/** Saves a picture or a video to the downloads or the album. */
 export async function save(path: string) {
   const found = await fetch(path)
   if (!found.ok) throw new Error(`"${path}" isn't there`)
   const blob = await found.blob()
   const ending = blob.type.split(/[/+]/)[1] ?? 'jpg'
   const file = new File([blob], `${Date.now()}.${ending}`, { type: blob.type })
-  // An iPhone's album is only reached through its share sheet.
+  // On iOS the album can only be reached through the share sheet.
   if (phone.platform === 'ios' && navigator.maxTouchPoints > 1 && navigator.canShare?.({ files: [file] }))
     return navigator.share({ files: [file] })
   download(file)

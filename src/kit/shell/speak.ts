@@ -1,4 +1,4 @@
-/** Reads a text aloud. Some browsers have no voice and never say that they are done: nobody waits for those for ever. */
+/** Reads a text aloud. It times out, since a browser without a voice never reports the end. */
 export const speak = (text: string) =>
   new Promise<void>((done, fail) => {
     if (!('speechSynthesis' in window)) throw new Error('There is no voice here')
