@@ -1,6 +1,10 @@
+import { computed, ref, watch } from 'vue'
+import { useRecord } from '@/common/data/record'
 import { chatWithShop } from '@/common/navigation/targets'
 import { request } from '@/config/request'
 import { requireLogin } from '@/config/session'
+import { listen } from '@/kit/events'
+import { onPullDown } from '@/kit/pages'
 import type { ShopGoodsRequest, ShopInfo, ShopRecord } from './api'
 
 export interface Shop extends ShopRecord {
@@ -13,6 +17,27 @@ export async function readShop(shop_id: string) {
   const { msg, data, is_login } = await request('shop/shopIndex', { shop_id }, { isReturn: 1 })
   const shop: Shop | undefined = data?.shop_info ? { ...data, isLoggedIn: !!is_login } : undefined
   return { code: shop ? 200 : 0, msg, data: shop }
+}
+
+/** The record of the shop home, read again at a pull-down and after a login. */
+export function useShop(id: string) {
+  const followed = ref(false)
+  // A follow that is made while the record is on its way is newer than that record.
+  let hasToggled = false
+  watch(followed, () => (hasToggled = true), { flush: 'sync' })
+  const shop = useRecord(
+    () => {
+      hasToggled = false
+      return readShop(id)
+    },
+    { silent: true },
+  )
+  onPullDown(shop.load)
+  listen('update', shop.load)
+
+  const shopInfo = computed(() => shop.data?.shop_info)
+  watch(shopInfo, info => hasToggled || (followed.value = !!Number(info?.focus)))
+  return { shop, shopInfo, followed }
 }
 
 export const readShopGoods = (fields: ShopGoodsRequest, page: number) =>
