@@ -88,7 +88,9 @@ describe('giving one away', () => {
   })
 
   test('an empty field sends nothing; a refused search clears the results', async () => {
-    const { tap, type, gone, scrollDown, sentTo } = await openApp('#/pages/template/fuli/sendUser?id=2', { as: shopper })
+    const { tap, type, gone, scrollDown, sentTo } = await openApp('#/pages/template/fuli/sendUser?id=2', {
+      as: shopper,
+    })
     await tap('搜索')
     await see('请输入要查询的内容')
     await type('请输入受赠者', '小鹿{Enter}')

@@ -114,5 +114,7 @@ test('footprints start with today, hold what was just looked at, and stay with t
   expect(shownGoods()).toEqual([])
   await tap(dayOf(0))
   await firstGoodsIs('手提包')
-  await until(() => expect(sentTo('order_operate/browseRecord').map(({ date }) => date)).toEqual([0, 1, 3, 0].map(dayOf)))
+  await until(() =>
+    expect(sentTo('order_operate/browseRecord').map(({ date }) => date)).toEqual([0, 1, 3, 0].map(dayOf)),
+  )
 })

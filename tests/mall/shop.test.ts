@@ -3,7 +3,15 @@ import { themeOf } from '@/areas/mall/shop/shop'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { openApp, settle, shopper } from '../support/app'
 import { until } from '../support/wait'
-import { firstGoodsIs, holdReplyOnce, logInAsShopper, loseAnswerOnce, opened, refuseOnce, shownGoods } from './storefront'
+import {
+  firstGoodsIs,
+  holdReplyOnce,
+  logInAsShopper,
+  loseAnswerOnce,
+  opened,
+  refuseOnce,
+  shownGoods,
+} from './storefront'
 
 const isFollowing = (shop: number) => !!follows.find(row => row.user === 1 && row.shop === shop)
 
@@ -15,8 +23,14 @@ async function openShop(id: number, as?: string) {
 }
 
 test.for([
-  [{ up: 'red;', down: 'blue;' }, { header: 'red', hotSales: 'blue' }],
-  [{ up: 'red', down: 'blue' }, { header: undefined, hotSales: 'blue' }],
+  [
+    { up: 'red;', down: 'blue;' },
+    { header: 'red', hotSales: 'blue' },
+  ],
+  [
+    { up: 'red', down: 'blue' },
+    { header: undefined, hotSales: 'blue' },
+  ],
   [null, { header: undefined, hotSales: undefined }],
 ] as const)('the theme %j gives %j', ([theme, backgrounds]) => expect(themeOf(theme)).toEqual(backgrounds))
 
@@ -166,7 +180,8 @@ describe('the shop search', () => {
     await settle()
     const loads = () => sentTo('shop/shopGoodsList').slice(1)
     expect(loads()).toEqual([])
-    for (const text of ['搜索', '销量', '价格', '价格', '推荐', '价格', '宝贝分类', '食品生鲜', '肉禽蛋']) await tap(text)
+    for (const text of ['搜索', '销量', '价格', '价格', '推荐', '价格', '宝贝分类', '食品生鲜', '肉禽蛋'])
+      await tap(text)
     await firstGoodsIs('火腿')
     expect(loads().map(({ type, sort, keywords, cate_id }) => `${type} ${sort} ${keywords}${cate_id}`)).toEqual([
       '4 desc 斤',
@@ -179,7 +194,9 @@ describe('the shop search', () => {
   })
 
   test('shares the shop’s link, and the sheet stays after a failure', async () => {
-    const { tap, see, gone, asked, answers } = await openApp('#/pages/template/shop/seach?shop_id=1&name=小满&img=a.png')
+    const { tap, see, gone, asked, answers } = await openApp(
+      '#/pages/template/shop/seach?shop_id=1&name=小满&img=a.png',
+    )
     answers.wechatShare = () => Promise.reject(new Error('not installed'))
     answers.qqShare = true
     await tap('分享店铺')
@@ -187,7 +204,11 @@ describe('the shop search', () => {
     await see('分享失败')
     await tap('QQ')
     await gone('QQ')
-    const link = { url: `${location.origin}/web/html/h5/#/pages/template/shop/shop?id=1`, title: '小满', image: 'a.png' }
+    const link = {
+      url: `${location.origin}/web/html/h5/#/pages/template/shop/shop?id=1`,
+      title: '小满',
+      image: 'a.png',
+    }
     expect(asked.filter(({ kind }) => kind.endsWith('Share'))).toEqual([
       { kind: 'wechatShare', fields: { kind: 'link', to: 'wxpyq', ...link } },
       { kind: 'qqShare', fields: link },

@@ -44,5 +44,7 @@ export async function logInAsShopper() {
 export const shownTexts = (text: string | RegExp) => screen.queryAllByText(text).filter(isShown)
 /** The names on the goods cards, in their order. */
 export const shownGoods = () =>
-  [...document.querySelectorAll('button.goods-card')].filter(isShown).map(card => card.querySelector('span')!.textContent)
+  [...document.querySelectorAll('button.goods-card')]
+    .filter(isShown)
+    .map(card => card.querySelector('span')!.textContent)
 export const firstGoodsIs = (word: string) => until(() => expect(shownGoods()[0]).toContain(word))
