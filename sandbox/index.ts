@@ -8,6 +8,7 @@ import { order } from './areas/order'
 import { promotion } from './areas/promotion'
 import { wallet } from './areas/wallet'
 import type { BusinessHandlers, Handlers } from './core/handlers'
+import { isolateFromApp } from './core/isolation'
 import { panel } from './core/panel'
 import { apiHost } from './core/server'
 import { cdn } from './services/cdn'
@@ -33,6 +34,7 @@ const businessHandlers: BusinessHandlers = {
 
 /** The API host, the outside services and the panel. */
 export const app = new Hono()
+  .use(isolateFromApp)
   .route('/', apiHost(handlers, businessHandlers))
   .route('/', cdn)
   .route('/', chatFiles)

@@ -7,7 +7,11 @@ import { startPhone } from './phone'
 import './pages/tabBar/index.vue'
 
 document.documentElement.style.setProperty('--screen-height', `${innerHeight}px`)
-startPhone(document.querySelector('#app')!)
+const root = document.querySelector('#app')!
+// A foreign page can frame the app or redirect the app's own web view to it. Only the sandbox's gallery may frame it.
+const isInGallery = import.meta.env.MODE !== 'production' && frameElement?.hasAttribute('data-gallery')
+if (self === top || isInGallery) startPhone(root)
+else root.innerHTML = '<p style="padding: 40vh 24px 0; text-align: center">该页面无法在网页中打开</p>'
 startPrefetching()
 
 // Prefetch the likeliest next pages, after the first screen.

@@ -35,5 +35,5 @@ export interface BoundShare {
   source: string
   source_key: string | number
   /** Further details, as JSON. */
-  ext: string
+  ext: string | null
 }

@@ -83,7 +83,7 @@ let counting: Promise<void> | undefined
 async function count() {
   if (!session.user) return
   const im = await client()
-  if (!im.isReady) return // logging in triggers a recount
+  if (!session.user || !im.isReady) return // logging in triggers a recount
   const [{ code, data }, { unreadCount }] = await Promise.all([
     request('notify/home', {}, { isReturn: 1 }),
     im.getFriendApplicationList(),

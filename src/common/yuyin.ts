@@ -1,10 +1,15 @@
+import { promiseTimeout } from '@vueuse/core'
 import { settings } from '@/config/settings'
 import { playSound, speakText } from '@/kit/device'
 
 let last: Promise<unknown> = Promise.resolve()
-/** Queues a text to be read aloud. One that fails or hangs doesn't block the next. */
-export const speak = (text: string) => {
-  last = last.then(() => Promise.race([say(text), new Promise(done => setTimeout(done, 60_000))])).catch(console.warn)
+/**
+ * Queues a text to be read aloud. One that fails or hangs doesn't block the next.
+ * The text takes its place in the queue at once, but is read only when `chime` has played.
+ */
+export function speak(text: string, chime: Promise<unknown> = Promise.resolve()) {
+  chime.catch(() => {}) // reported below, when the text's turn comes
+  last = last.then(() => Promise.race([chime.then(() => say(text)), promiseTimeout(60_000)])).catch(console.warn)
   return last
 }
 

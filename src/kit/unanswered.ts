@@ -3,7 +3,7 @@
  * - login, region, notice: the host turned it away with a code that concerns the whole app
  * - failed: no usable reply came
  * - userChanged: the user who asked is no longer logged in, so the reply is withheld
- * - pageClosed: a dialog went with its page
+ * - pageClosed: the page that asked is gone
  */
 type Reason = 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'failed' | 'userChanged' | 'pageClosed'
 

@@ -3,6 +3,7 @@ import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, people, presets, type Preset } from '../../sandbox'
 import { openApp, pause, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -149,29 +150,50 @@ describe('logging in', () => {
     await app.tap('验证')
     await fill(['请输入密码', 'better1'], ['请输入确认密码', 'better1{Enter}'])
     await app.see('重置密码成功')
+    expect((await pages()).at(-1)).toBe('pages/login/setPassword')
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
     await app.type('请输入密码', 'better1{Enter}')
     await backWhereHeWas()
   })
 
-  test('a chat service that is down keeps nobody out, one that refuses does', async () => {
+  test('a chat service that is down keeps nobody out; one that refuses, however slowly, does', async () => {
     const { TXIM } = await import('@/common/tim')
-    const chat = vi.spyOn(TXIM, 'login').mockRejectedValueOnce(new Error('refused'))
+    const { Unanswered } = await import('@/config/request')
+    const chat = vi.spyOn(TXIM, 'login').mockImplementationOnce(() => {
+      vi.useFakeTimers({ toFake: ['setTimeout'] })
+      return new Promise((_, refuse) => setTimeout(refuse, 9000, new Error('refused')))
+    })
     await app.tap('已阅读并同意')
-    await app.tap('微信登录')
+    void app.tap('微信登录')
     await vi.waitFor(() => expect(chat).toHaveBeenCalled())
+    await vi.advanceTimersByTimeAsync(9000)
+    vi.useRealTimers()
     await pause()
     expect(await pages()).toEqual([account, 'pages/login/login'])
-    chat.mockImplementationOnce(() => {
-      vi.useFakeTimers({ toFake: ['setTimeout'] })
-      return new Promise(() => {})
-    })
-    void app.tap('微信登录')
-    await vi.waitFor(() => expect(chat).toHaveBeenCalledTimes(2))
-    await vi.advanceTimersByTimeAsync(3000)
-    vi.useRealTimers()
+    chat.mockRejectedValueOnce(new Unanswered('failed'))
+    await app.tap('微信登录')
     await backWhereHeWas()
+  })
+
+  test('the checks keep their order after the mode is switched', async () => {
+    await app.type('请输入手机号/邮箱', shopper)
+    await app.tap('密码登录')
+    await send()
+    await app.see('请输入密码')
+  })
+
+  test('a login that was left has no effect', async () => {
+    const { session } = await import('@/config/session')
+    await app.tap('已阅读并同意')
+    await app.tap('密码登录')
+    const late = holdReply('User/login')
+    await fill(['请输入手机号/邮箱', shopper], ['请输入密码', '123456{Enter}'])
+    await app.see('加载中')
+    await (await import('@/kit/pages')).switchTab('pages/tabBar/index')
+    await app.gone('加载中')
+    await late.deliver()
+    expect(session.user).toBe(null)
   })
 })
 
@@ -295,6 +317,17 @@ describe('closing an account', () => {
     await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))
     expect(localStorage.userinfo).toBe(undefined)
     expect(people.get(2)!.mobile).toBe('')
+  })
+
+  test('a wrong code stops the countdown, so that a new one can be asked for', async () => {
+    await open('13800000002')
+    await app.see(/注销后/)
+    await start()
+    await enterCode('输入验证码')
+    await app.gone('获取验证码')
+    codes.all.at(-1)!.code = 'other'
+    await app.tap('验证')
+    await app.see('获取验证码')
   })
 
   test('not while a rule is unmet, and not before the rules are known', async () => {

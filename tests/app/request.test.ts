@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { logIn, people, presets, type Preset } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const preset = (action: string, more: Partial<Preset>) =>
   presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -21,24 +22,6 @@ async function openAsShopper() {
   }
 }
 
-/** The host handles the next call at once, but its reply reaches the phone only at `deliver()`. */
-function holdReply(action: string) {
-  const send = fetch
-  let deliver!: () => void
-  const delivered = new Promise<void>(done => (deliver = done))
-  const handled = new Promise<void>(done => {
-    vi.stubGlobal('fetch', async (url: URL, init: RequestInit) => {
-      if (!String(url).endsWith(action)) return send(url, init)
-      vi.stubGlobal('fetch', send)
-      const reply = await send(url, init)
-      done()
-      await delivered
-      return reply
-    })
-  })
-  return { handled, deliver }
-}
-
 describe('a late reply after another user has logged in', () => {
   test('a renewed token neither resends the call nor replaces the token', async () => {
     const { request, session, logInAs, sentTo } = await openAsShopper()
@@ -48,7 +31,7 @@ describe('a late reply after another user has logged in', () => {
     await late.handled
     logInAs(2)
     const { token } = session
-    late.deliver()
+    void late.deliver()
     await expect(call).rejects.toMatchObject({ why: 'login' })
     expect(sentTo('User/profile')).toHaveLength(1)
     expect(session.token).toBe(token)
@@ -96,9 +79,8 @@ describe('a renewed token', () => {
     const refusal = holdReply('User/index')
     const refused = request('User/index')
     await refusal.handled
-    refusal.deliver()
-    await request('index/config', {}, { isReturn: 1 }) // a round trip, by which the 401 has been read
-    renewal.deliver()
+    await refusal.deliver()
+    void renewal.deliver()
     expect(await Promise.all([renewing, refused])).toMatchObject([{ code: 200 }, { code: 200 }])
     expect(session.user?.id).toBe(1)
     expect(topRoute()).not.toBe('pages/login/login')

@@ -34,6 +34,16 @@ describe('push notices', () => {
     expect(soundsAndVoice().map(({ kind }) => kind)).toEqual(kinds)
   })
 
+  test('notices are read in their order, whichever chime ends first', async () => {
+    const { push, answers, soundsAndVoice } = await open()
+    const chimes: (() => void)[] = []
+    answers.sound = () => new Promise<void>(end => chimes.push(end))
+    for (const content of ['一', '二']) push(arrives({ params: { ...params, content, is_read: 1 } }))
+    await vi.waitFor(() => expect(chimes).toHaveLength(2))
+    for (const end of chimes.toReversed()) end()
+    await vi.waitFor(() => expect(soundsAndVoice().flatMap(({ fields }) => fields.text ?? [])).toEqual(['一', '二']))
+  })
+
   test('notices are read one after another, and one that fails silences no other', async () => {
     expectLog('no voice')
     const { push, answers, soundsAndVoice } = await open()
@@ -106,6 +116,7 @@ describe('scanned codes', () => {
   test.each([
     ['https://elsewhere.example.com/outside?code=1', '无法识别该二维码内容'],
     ['{"s":"constructor"}', '无法识别该二维码内容'],
+    [`${site}?code=pin_goods-8-2-null`, '无法识别该二维码内容'],
     ['null', '无法识别该二维码内容'],
     [`${site}?qrcode=%`, '无法识别该二维码内容'],
     [card('user').replace('3', '99'), '用户不存在'],

@@ -32,10 +32,42 @@ test('an article can neither run anything nor cover the app', async () => {
   await see('隐私管理')
 })
 
-test('a link of an article opens the page that it names', async () => {
-  const { see, tap } = await openArticle('<a href="/pages/private/shareList">共享清单</a>')
-  await tap('共享清单')
-  await see('个人信息共享清单')
+test('a link of an article opens no page of the app', async () => {
+  const { page, see, tap } = await openArticle(
+    '<a href="/pages/order/pay_result?order_id=1001">支付结果</a> <a href="ftp://example.com">别的链接</a>',
+  )
+  await tap('支付结果')
+  await tap('别的链接')
+  await see('这不是网页地址')
+  expect(await page.locator('[data-route="pages/order/pay_result"]').count()).toBe(0)
+})
+
+/** Opens a foreign web page that at once redirects to a path on the app's own origin. */
+async function redirectFrameTo(path: string) {
+  const site = 'http://localhost:1234/foreign'
+  const { page, tap } = await openArticle(`<a href="${site}">网页</a>`)
+  await page.route(site, call =>
+    call.fulfill({ contentType: 'text/html', body: `<script>location = '${inject('address')}${path}'</script>` }),
+  )
+  await tap('网页')
+  return page
+}
+
+test('the app does not start in its own web view', async () => {
+  const page = await redirectFrameTo('/#/pages/tabBar/user')
+  await page.frameLocator('iframe').getByText('该页面无法在网页中打开').waitFor()
+})
+
+test.each(['/web/', '/files/common/rule/hbhl.html'])('%s cannot reach the storage from the web view', async path => {
+  const page = await redirectFrameTo(path)
+  await page.frameLocator('iframe').getByRole('heading').first().waitFor()
+  await expect(page.frames().at(-1)!.evaluate('top.localStorage.length')).rejects.toThrow('SecurityError')
+})
+
+test('the gallery still runs in the frames of the sandbox', async () => {
+  const { page } = await openPhone()
+  await page.goto(`${inject('address')}/sandbox/pieces`)
+  await page.frameLocator('iframe').first().locator('.page').waitFor()
 })
 
 test('a web page sees nothing of the app, and is left for the page below', async () => {

@@ -31,3 +31,32 @@ test('a double tap that opens the keypad types nothing into it', async () => {
   await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
   await page.getByLabel('已输入0位').waitFor()
 })
+
+test('an impatient second tap does not cancel the order that has moved under the finger', async () => {
+  const { page } = await openPhone('#/pages/order/order_list?status=1', { as: '13800000001' })
+  const { data } = await (await page.waitForResponse('**/order_operate/orderList')).json()
+  const [first] = data.data
+  const rows = [1, 2].map(order_id => ({ ...first, order_id, summary_id: order_id }))
+  await page.route('**/order_operate/orderList', call =>
+    call.fulfill({ json: { code: 200, data: { data: rows, current_page: 1, last_page: 1 } } }),
+  )
+  let cancelled = 0
+  await page.route('**/order_operate/cancleOrder', call => {
+    cancelled++
+    return call.fulfill({ json: { code: 200 } })
+  })
+  // With the clock stopped, a slow machine can't let the half second pass between the taps.
+  await page.clock.install()
+  await page.reload()
+  const buttons = page.getByRole('button', { name: '取消订单' })
+  await buttons.nth(1).waitFor()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await buttons.first().tap()
+  await expect.poll(() => buttons.count()).toBe(1)
+  await page.waitForTimeout(400) // longer than a double tap, which the frame ignores by itself
+  await buttons.tap()
+  await page.clock.runFor(500)
+  expect(cancelled).toBe(1)
+  await buttons.tap()
+  await expect.poll(() => cancelled).toBe(2)
+})

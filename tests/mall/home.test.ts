@@ -1,8 +1,10 @@
 import { describe, expect, test, vi } from 'vitest'
+import user from '@testing-library/user-event'
 import { people, presets } from '../../sandbox'
 import { homeSettings } from '../../sandbox/areas/mall/home'
 import { release } from '../../sandbox/areas/account/settings'
 import { openApp, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
@@ -136,6 +138,21 @@ describe('the start picture', () => {
     await tap('跳过')
     await see('本地')
     await gone('跳过')
+  })
+
+  test.each([
+    ['shows at the first launch too', false],
+    ['never covers a page that the user has touched', true],
+  ])('%s', async (_, touches) => {
+    const { see } = await openApp('#/pages/template/set/about')
+    await see(/版权所有/)
+    homeSettings().greets = true
+    const config = holdReply('index/config')
+    await (await import('@/kit/pages')).switchTab('pages/tabBar/index')
+    await config.handled
+    if (touches) await user.click(document.querySelector('.home')!)
+    await config.deliver()
+    expect(document.body.textContent.includes('跳过')).toBe(!touches)
   })
 
   test('is gone as soon as the host has withdrawn it', async () => {

@@ -6,6 +6,7 @@ import { presets } from '../../sandbox'
 import { recognise } from '../../sandbox/areas/order/recognise'
 import { regionPath } from '../../sandbox/core/regions'
 import { openApp, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const newcomer = '13800000006'
 const editor = '#/pages/template/address/add_address'
@@ -112,6 +113,37 @@ describe('the address editor', () => {
       is_default: '' as const,
     }
     expect(problemsIn(form).map(({ text }) => text)).toEqual(texts)
+  })
+
+  test.each([
+    ['unchanged', '苍山路88号'],
+    ['corrected', '苍山路89号'],
+  ])('an address whose reply was lost is in the book once when it is saved again %s', async (_, lastStreet) => {
+    const { see, tap, type, sentTo } = await openApp('#/pages/template/address/address', { as: newcomer })
+    await tap('添加收货地址')
+    await tap('地址粘贴板')
+    await user.paste('小白 13800000006 云南省大理州 苍山路88号')
+    await see('识别成功')
+    presets.add({ action: 'user_address/store', does: 'http502', code: 0, msg: '', ms: 0, times: 1 })
+    await tap('保存')
+    await see('网络异常，请检查网络')
+    await type(street!, lastStreet)
+    await tap('保存')
+    await see(`云南省大理白族自治州${lastStreet}`)
+    expect(sentTo('user_address/store')).toHaveLength(1)
+  })
+
+  test('a save that succeeds takes the question about leaving with it', async () => {
+    const { see, gone, tap, type, back } = await openApp('#/pages/template/address/address', { as: shopper })
+    await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=编辑]')!)
+    await type(street!, '沙溪镇')
+    const saving = holdReply('user_address/edit')
+    await tap('保存')
+    back()
+    await see('地址还没有保存，要离开吗？')
+    await saving.deliver()
+    await see('我的收货地址')
+    await gone('地址还没有保存，要离开吗？')
   })
 
   test('somebody from the contacts fills name and number; a refusal changes nothing', async () => {

@@ -271,6 +271,16 @@ describe('one order', () => {
     await gone('付款')
   })
 
+  test('is read again when its payment is refused', async () => {
+    const { mine, openPage, see, tap } = await openOrders([0])
+    await openPage('pages/order/pay_details', open)
+    await see('等待买家付款')
+    mine[0]!.status = 1
+    await tap('付款')
+    await see('订单已支付，请勿重复支付')
+    await see('买家已付款，等待卖家发货')
+  })
+
   test('closes when its time to pay is over', async () => {
     const { mine, openPage, see } = await openOrders([0])
     mine[0]!.madeAt += 60_000 - (deadline(mine[0]!) - Date.now())

@@ -87,6 +87,7 @@ const pieces = () =>
       ${readdirSync('src/gallery').map(
         file =>
           html`<iframe
+            data-gallery
             title="${file}"
             src="/#/pages/default-page/default?gallery=${file.replace('.vue', '')}"
           ></iframe>`,

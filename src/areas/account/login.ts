@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { wsLogin } from '@/common/app/channel'
 import { TXIM } from '@/common/tim'
 import { request, Unanswered } from '@/config/request'
@@ -19,34 +20,37 @@ declare module '@/kit/storage' {
 export const loggedIn = ({ code, data }: { code: number; data: { userinfo?: LoginRecord } | null }) =>
   code === 200 && data?.userinfo?.token ? data.userinfo : undefined
 
+/** Wraps a page's login request: once the user has left the page, its reply has no effect. */
+export function useUnlessLeft() {
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
+  return <T>(reply: Promise<T>) =>
+    reply.finally(() => {
+      if (isLeft) throw new Unanswered('pageClosed')
+    })
+}
+
 /** Completes any login: starts the session, closes the login page and resumes whatever waited for it. */
 export async function finishLogin(user: LoginRecord, text?: string) {
-  if (session.start(user)) remountPages(loginPage())
+  const page = stack.findLast(({ route }) => route === 'pages/login/login')
+  if (session.start(user)) remountPages(page)
   wsLogin()
-  if (!(await logInToChat())) return
+  if (!(await logInToChat()) || session.user?.id !== user.id) return
   publish('update')
   if (text) toast(text)
   registerPhone().catch(error => console.warn('No pushes for this phone', error))
-  await closePage(loginPage())
+  await closePage(page)
 }
 
-/**
- * False if the chat service refused the account, which the user has been told. A slow or unreachable service doesn't
- * block the login.
- */
+/** False if the chat service refused the account, which the user has been told. A slow one is waited for 10 s. */
 const logInToChat = () =>
-  Promise.race([
-    TXIM.login().then(
-      () => true,
-      error => error instanceof Unanswered,
-    ),
-    new Promise<true>(done => setTimeout(done, 3000, true)),
-  ])
+  TXIM.login().then(
+    () => true,
+    error => error instanceof Unanswered,
+  )
 
 async function registerPhone() {
   const cid = await pushId()
   storage.set('clientid', cid)
   await request('getui/update', { cid })
 }
-
-const loginPage = () => stack.findLast(({ route }) => route === 'pages/login/login')

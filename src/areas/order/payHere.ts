@@ -4,16 +4,16 @@ import { useOrderPayment, type PaymentTarget } from './payment'
 
 /** Pays an order on a page that stays open and toasts the outcome. `paid` is the toast after a password payment. */
 export function usePayHere(paid: string, host?: Parameters<typeof useOrderPayment>[0]) {
-  const { payment, payOrder } = useOrderPayment(host)
+  const { payment, payOrder, wasRefused } = useOrderPayment(host)
   return {
     payment,
-    /** Undefined if no money has moved. Otherwise reload the order. */
+    /** Undefined if the order is unchanged. Otherwise reload it. */
     async payHere(due: PaymentTarget) {
       const { end, type } = (await payOrder(due)) ?? {}
       if (end === 'failed') toast('支付失败，请稍后再试')
       if (end === 'lost') toast('没有收到支付结果，请以订单状态为准')
       if (end === 'paid' && !byPlatform(type)) toast(paid)
-      if (end === 'paid' || end === 'lost') return { end, byPlatform: byPlatform(type) }
+      if (end === 'paid' || end === 'lost' || wasRefused()) return { end, byPlatform: byPlatform(type) }
     },
   }
 }

@@ -45,6 +45,7 @@ export function useOrderPayment(
     ))
   onShow(readMoney)
 
+  let wasRefused = false
   const payment = usePayment({
     variant: 'types',
     wechatAs: 'wxpay',
@@ -58,20 +59,28 @@ export function useOrderPayment(
     async send(pay_type, pay_password) {
       const sent = { pay_type, method: 'app', main_orderid: target.id, table: target.table, pay_password } as const
       const reply = await request('order/orderPay', sent)
-      if (reply.code === 200 && pay_password) void readMoney()
+      if (reply.code !== 200) wasRefused = true
+      else if (pay_password) void readMoney()
       return reply
     },
   })
 
   const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
     target = next
+    wasRefused = false
     const { table, id, amount } = target
     if (!toCents(amount)) return payment.pay({ money: amount })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
-    if (code !== 200) return void toast(msg)
+    wasRefused = code !== 200
+    if (wasRefused) return void toast(msg)
     if (target.balance === undefined) await reading // the sheet preselects a balance that covers the amount
     const { balance = money.value.balance, promotion = money.value.promotion } = target
     return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
   })
-  return { payment, payOrder }
+  return {
+    payment,
+    payOrder,
+    /** The host refused a step of the last payment, perhaps because the order is paid or closed already. */
+    wasRefused: () => wasRefused,
+  }
 }

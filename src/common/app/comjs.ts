@@ -52,7 +52,7 @@ export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
 }
 
 /** Sends verification codes, with a countdown. No other can be requested until `seconds` is 0. */
-export function useCode(event: CodeEvent) {
+export function useCode(event: CodeEvent, { ms }: { ms?: number } = {}) {
   const seconds = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => {
@@ -69,7 +69,7 @@ export function useCode(event: CodeEvent) {
     try {
       const { code, msg } = await getCode({ account, event })
       if (code === 200) return true
-      toast(msg)
+      toast(msg, { ms })
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') toast('网络异常，请检查网络')
@@ -77,5 +77,5 @@ export function useCode(event: CodeEvent) {
     stop()
     return false
   }
-  return { seconds, send }
+  return { seconds, send, stop }
 }

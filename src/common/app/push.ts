@@ -36,8 +36,5 @@ function noticeIn(content: unknown): Notice | undefined {
 function receive(notice: Notice) {
   const { title, content, is_show, is_read } = notice.params
   if (Number(is_show) === 1) notify(title, content, notice).catch(console.warn)
-  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no')
-    playSound('/static/money.mp3')
-      .then(() => speak(content))
-      .catch(console.warn)
+  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no') void speak(content, playSound('/static/money.mp3'))
 }

@@ -1,10 +1,7 @@
-import { settings } from '@/config/settings'
-import { openAddress, openPage } from '@/kit/pages'
+import { openPage, parseAddress } from '@/kit/pages'
 
-/** Opens a link from external content. A link to one of the app's pages, also as a full URL, opens that page. */
+/** Opens a link from external content. It never opens a page of the app, which could be made to show a false result. */
 export function openLink(address: string) {
-  const ours = address.startsWith(settings.web) || address.startsWith(`${location.origin}/`)
-  const own = ours ? address.slice(address.lastIndexOf('#')) : address
-  // An anchor within the same text opens nothing.
-  if (!openAddress(own) && !address.startsWith('#')) void openPage('pages/web/web_rule', { url: address })
+  const isLocal = /^(#|\/(?!\/))/.test(address) || parseAddress(address)
+  if (!isLocal) void openPage('pages/web/web_rule', { url: address })
 }

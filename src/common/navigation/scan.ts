@@ -56,13 +56,19 @@ const shareTargets = new Map<string, (share: BoundShare) => Target>([
   ['vip_card', () => ['pages/free/vipCard']],
   ['mall_goods', ({ source_key: id }) => ['pages/template/goodsDetails/goodsDetails', { id }]],
   ['rhl_goods', ({ source_key: id }) => ['pages/hbhl/goodsDetails', { id }]],
-  ['pin_goods', ({ source_key: id, ext }) => ['pages/ypjz/goodsDetails', { id, pinId: JSON.parse(ext).pinId }]],
+  ['pin_goods', ({ source_key: id, ext }) => ['pages/ypjz/goodsDetails', { id, pinId: parseExt(ext).pinId }]],
   ['integral_goods', ({ source_key: id }) => ['pages/integral/goodsDetails', { id }]],
   ['daili_goods', ({ source_key: id }) => ['pages/cbean/goodsDetails', { id }]],
   ['integral_home', () => ['pages/integral/goodsList']],
   ['shop_home', ({ source_key: id }) => ['pages/template/shop/shop', { id }]],
   ['pin_home', () => ['pages/ypjz/ypjz']],
 ])
+
+function parseExt(ext: BoundShare['ext']): Query {
+  const params: Query | null = JSON.parse(ext ?? '')
+  if (!params) throw new SyntaxError('The share lacks its details')
+  return params
+}
 
 /** QR codes that the app itself generates: JSON whose `s` names the kind. Only the host interprets the rest. */
 const cards = new Map<unknown, (text: string) => Target | Promise<Target | undefined>>([

@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { reactive } from 'vue'
 import { request } from '@/config/request'
 import { isText, recordWith } from '@/kit/shape'
@@ -10,11 +11,6 @@ declare module '@/kit/storage' {
   }
 }
 
-const preload = (src: string) =>
-  new Promise<boolean>(done =>
-    Object.assign(new Image(), { onload: () => done(true), onerror: () => done(false), src }),
-  )
-
 /** The theme, and the splash picture that is shown once per launch. */
 export function useHomeTheme() {
   const cached = storage.get('homeLook', recordWith({ theme: isText, picture: isText })) ?? { theme: '', picture: '' }
@@ -25,8 +21,10 @@ export function useHomeTheme() {
     picture: showsSplash ? cached.picture : '',
   })
 
+  let isTouched = false
+  useEventListener('pointerdown', () => (isTouched = true), { capture: true, once: true })
+
   async function fetchTheme() {
-    const began = performance.now()
     const { code, data } = await request('index/config', {}, { isReturn: 1 })
     if (code !== 200) return
     const { theme, start_ad_image } = data
@@ -34,11 +32,8 @@ export function useHomeTheme() {
     storage.set('homeLook', { theme, picture })
     look.theme = theme
     if (!picture) look.picture = ''
-    else if (showsSplash && !cached.picture) {
-      const isLoaded = await preload(picture)
-      // A late picture would cover a page already in use, so it waits for the next launch.
-      if (isLoaded && performance.now() - began < 1000) look.picture = picture
-    }
+    // The picture must not cover a page already in use, so it then waits for the next launch.
+    else if (showsSplash && !cached.picture && !isTouched) look.picture = picture
   }
   void fetchTheme()
   return look
