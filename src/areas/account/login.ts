@@ -24,10 +24,10 @@ export const loggedIn = ({ code, data }: { code: number; data: { userinfo?: Logi
 export function useUnlessLeft() {
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
-  return <T>(reply: Promise<T>) =>
+  return <Reply extends Promise<unknown>>(reply: Reply) =>
     reply.finally(() => {
       if (isLeft) throw new Unanswered('pageClosed')
-    })
+    }) as Reply
 }
 
 /** Completes any login: starts the session, closes the login page and resumes whatever waited for it. */
