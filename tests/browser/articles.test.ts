@@ -1,4 +1,7 @@
-import { expect, inject, test } from 'vitest'
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { expect, inject, onTestFinished, test } from 'vitest'
 import { openPhone } from './phone.ts'
 
 /** Opens an article with this content. */
@@ -44,11 +47,11 @@ test('a link of an article opens no page of the app', async () => {
 
 /** Opens a foreign web page that at once redirects to a path on the app's own origin. */
 async function redirectFrameTo(path: string) {
-  const site = 'http://localhost:1234/foreign'
-  const { page, tap } = await openArticle(`<a href="${site}">网页</a>`)
-  await page.route(site, call =>
-    call.fulfill({ contentType: 'text/html', body: `<script>location = '${inject('address')}${path}'</script>` }),
-  )
+  const foreign = createServer((_, reply) => reply.writeHead(302, { location: inject('address') + path }).end())
+  await once(foreign.listen(0, '127.0.0.1'), 'listening')
+  onTestFinished(() => void foreign.close())
+  const { port } = foreign.address() as AddressInfo
+  const { page, tap } = await openArticle(`<a href="http://127.0.0.1:${port}/">网页</a>`)
   await tap('网页')
   return page
 }

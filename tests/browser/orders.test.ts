@@ -34,12 +34,11 @@ test('a double tap that opens the keypad types nothing into it', async () => {
 
 test('an impatient second tap does not cancel the order that has moved under the finger', async () => {
   const { page } = await openPhone('#/pages/order/order_list?status=1', { as: '13800000001' })
-  const { data } = await (await page.waitForResponse('**/order_operate/orderList')).json()
-  const [first] = data.data
-  const rows = [1, 2].map(order_id => ({ ...first, order_id, summary_id: order_id }))
-  await page.route('**/order_operate/orderList', call =>
-    call.fulfill({ json: { code: 200, data: { data: rows, current_page: 1, last_page: 1 } } }),
-  )
+  await page.route('**/order_operate/orderList', async call => {
+    const [first] = (await (await call.fetch()).json()).data.data
+    const rows = [1, 2].map(order_id => ({ ...first, order_id, summary_id: order_id }))
+    await call.fulfill({ json: { code: 200, data: { data: rows, current_page: 1, last_page: 1 } } })
+  })
   let cancelled = 0
   await page.route('**/order_operate/cancleOrder', call => {
     cancelled++

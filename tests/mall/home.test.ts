@@ -146,7 +146,7 @@ describe('the start picture', () => {
   ])('%s', async (_, touches) => {
     const { see } = await openApp('#/pages/template/set/about')
     await see(/版权所有/)
-    homeSettings().greets = true
+    homeSettings().hasStartPicture = true
     const config = holdReply('index/config')
     await (await import('@/kit/pages')).switchTab('pages/tabBar/index')
     await config.handled

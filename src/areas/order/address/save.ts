@@ -1,5 +1,5 @@
 import { request, Unanswered } from '@/config/request'
-import type { Address, AddressForm } from '../address'
+import type { Address, AddressForm } from './api'
 
 const isCopyOf = (address: Address, form: AddressForm) =>
   address.name.trim() === form.name.trim() &&
