@@ -8,8 +8,11 @@ import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
 import { pictures } from './build/pictures.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
+import { testCache } from './build/testCache.ts'
 import { vantStyles } from './build/vantStyles.ts'
 import { sandbox } from './sandbox/vite.ts'
+
+const isTest = !!process.env.VITEST
 
 export default defineConfig({
   // Outside node_modules, so that several work trees can share their packages.
@@ -17,12 +20,12 @@ export default defineConfig({
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
   plugins: [
     vue({ template: { transformAssetUrls: false, compilerOptions: { nodeTransforms: [linkTargets] } } }),
-    UnoCSS(),
+    !isTest && UnoCSS(),
     Components({
       dirs: ['src/components'],
       dts: 'src/components.d.ts',
       syncMode: 'append',
-      resolvers: [VantResolver()],
+      resolvers: [VantResolver({ importStyle: !isTest })],
     }),
     pictures(),
     iconFont(),
@@ -30,6 +33,7 @@ export default defineConfig({
     vantStyles(),
     sizeLimit(110),
     sandbox(),
+    testCache(),
   ],
   build: {
     chunkSizeWarningLimit: 1000,
@@ -61,9 +65,11 @@ export default defineConfig({
     testTimeout: 90_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
+    experimental: { fsModuleCache: true, fsModuleCachePath: '.cache/test-modules' },
     slowTestThreshold: 5000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
-    server: { deps: { inline: ['vant'] } },
+    // Vant itself is left to Node, so that it isn't evaluated anew for every test.
+    server: { deps: { inline: [/vant\/es\/.*\/style/] } },
     onUnhandledError: error => error.name !== 'Unanswered',
   },
 })
