@@ -3,6 +3,7 @@ import nodeConsole from 'node:console'
 import { configure } from '@testing-library/dom'
 import { beforeEach, vi } from 'vitest'
 import { checkLogs, recordLog } from './logs'
+import './virtualLists'
 import { until } from './wait'
 
 // happy-dom reports what an event listener throws to Node's own console.
