@@ -84,7 +84,7 @@ test('a reply carries the quoted message but not what that one quoted; the quote
   await app.tap('重新发送')
   await app.gone('顾清和:几点出发')
   await app.see('顾清和：几点出发')
-  const [{ extension }] = payloads(peer) as [{ extension: string }]
+  const { extension } = payloads(peer)[0] as { extension: string }
   expect(JSON.parse(extension).payload).toEqual({ data: 'quote', description: '几点出发', extension: '' })
 })
 

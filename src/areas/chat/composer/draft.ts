@@ -43,8 +43,8 @@ export function useDraft(conversationID: string) {
     moveCursor: (cursor: number) => void (written.value = { ...written.value, cursor }),
     mention: (username: string, name: string, { signTyped = false } = {}) =>
       write(insertMention(written.value, username, name, signTyped)),
-    append(more: string) {
-      const text = written.value.text + more
+    addEmoji(alt: string) {
+      const text = written.value.text + alt
       write({ ...written.value, text, cursor: text.length })
     },
     /** A replaced text has no mentions. */

@@ -37,9 +37,10 @@ export async function forwardEach(rows: Row[]) {
   const targets = await chooseTargets({ forwardCount: rows.length })
   sendAll(
     rows.flatMap(({ message, content }) =>
-      // A conversation deletes what it doesn't keep, such as a relay list sent to one person.
+      // A message may be recalled while the picker is open. And a conversation deletes what
+      // it doesn't keep, such as a relay list sent to one person.
       targets
-        .filter(target => msgKeepList(content, conversationTypeOf(target)))
+        .filter(target => !message.isRevoked && msgKeepList(content, conversationTypeOf(target)))
         .map(target => makeMessage.forward(target, message)),
     ),
   )

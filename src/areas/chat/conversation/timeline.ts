@@ -1,5 +1,5 @@
 import { createEventHook } from '@vueuse/core'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { im, type Message } from '@/common/im'
 import { TXIM } from '@/common/tim'
 import { onShow } from '@/kit/pages'
@@ -90,6 +90,8 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     add(page.messageList)
   }
 
+  const hasEnoughNewer = () => target.type === 'group' && msgList.value.length >= firstGroupRows
+
   async function loadNewer() {
     if (isNewerLoading) return
     isNewerLoading = true
@@ -98,7 +100,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
       if (!batch || !newer) break
       newer = batch.isCompleted ? undefined : batch.next
       add(newer ? batch.messageList : [...batch.messageList, ...heldBack])
-      if (target.type === 'group' && msgList.value.length >= firstGroupRows) break
+      if (hasEnoughNewer()) break
     }
     heldBack = []
     isNewerLoading = false
@@ -120,7 +122,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
 
   const lacksFirstPage = () => 'nextReqMessageID' in older && !older.nextReqMessageID && !isCompleted.value
 
-  async function open() {
+  async function getMsgList() {
     if (found) return loadNewer()
     await loadHistory()
     if (!lacksFirstPage() && msgList.value.length < enoughRows) await loadHistory()
@@ -145,11 +147,12 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     void sent.trigger()
   })
   im.on('changed', messages => messages.some(isHere) && keepOnly(({ isDeleted }) => !isDeleted))
-  im.on('ready', () => (lacksFirstPage() || (newer && !msgList.value.length)) && open())
+  im.on('ready', () => (lacksFirstPage() || (newer && !hasEnoughNewer())) && getMsgList())
+  onScopeDispose(() => (newer = undefined))
   onShow(markRead)
 
   void TXIM.login()
-  void open()
+  void getMsgList()
 
   return reactive({
     msgList,

@@ -1,0 +1,148 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { connectChat } from '../support/chatClient.mjs'
+import { openPhone } from './phone.ts'
+
+const chatWith = (id: number) => `#/pages/chat/chat/chat?username=users_${id}`
+const list = (page: Page) => page.getByRole('log')
+const lastRow = (page: Page) => list(page).locator('[id^=m]').last()
+
+/** From the bottom of the list to that of its last row; about 8 px while the newest row is in sight. */
+async function gapBelow(page: Page) {
+  const [outer, row] = [await list(page).boundingBox(), await lastRow(page).boundingBox()]
+  return Math.round(outer!.y + outer!.height - row!.y - row!.height)
+}
+
+/** A real finger rests on the element until `shows` is there. */
+async function hold(page: Page, target: Locator, shows: () => Promise<unknown>) {
+  await target.waitFor()
+  const { x, y, width, height } = (await target.boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  await shows()
+  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('the newest row stays in sight; a reader further up is moved neither by new nor by older rows', async () => {
+  const friend = await connectChat(inject('address'), '13800001402')
+  for (let at = 1; at <= 60; at++) await friend.write('users_1401', `第${at}条`)
+  const { page, see } = await openPhone(chatWith(1402), { as: '13800001401' })
+  await see('第60条')
+  await expect.poll(() => gapBelow(page)).toBe(8)
+  await page.setViewportSize({ width: 390, height: 480 }) // as under a keyboard
+  await friend.write('users_1401', '第61条')
+  await see('第61条')
+  await expect.poll(() => gapBelow(page)).toBe(8)
+
+  const oldest = list(page).getByText('第41条')
+  const top = (await list(page).boundingBox())!.y
+  await list(page).evaluate(element => element.scrollTo(0, 0))
+  await see('第40条')
+  // Under the load-more row, with the row's and the bubble's padding.
+  await expect.poll(async () => (await oldest.boundingBox())!.y - top).toBeCloseTo(57, -1)
+  const before = await oldest.boundingBox()
+  const height = await list(page).evaluate(({ scrollHeight }) => scrollHeight)
+  await friend.write('users_1401', '第62条')
+  await expect.poll(() => list(page).evaluate(({ scrollHeight }) => scrollHeight)).toBeGreaterThan(height)
+  expect(await oldest.boundingBox()).toEqual(before)
+  friend.close()
+})
+
+test('two people exchange a picture, a video, a file and a voice, and one recalls by a long press', async () => {
+  const one = await openPhone(chatWith(8), { as: '13800001402' })
+  const two = await openPhone(chatWith(1402), { as: '13800000008' })
+  const { page } = one
+  const allow = page.getByRole('button', { name: 'Allow', exact: true })
+  await page.addLocatorHandler(allow, () => allow.click())
+
+  async function attach(entries: string[], name: string, mimeType: string, bytes: number[] | Uint8Array) {
+    const chooser = page.waitForEvent('filechooser')
+    await one.tap(page.getByLabel('更多功能'))
+    for (const entry of entries) await one.tap(entry)
+    const sent = chooser.then(field => field.setFiles({ name, mimeType, buffer: Buffer.from(bytes) }))
+    // Waiting for the drawer to close also answers the question for the permission.
+    await expect
+      .poll(() =>
+        Promise.race([
+          sent.then(() => true),
+          page
+            .getByLabel('消息')
+            .hover()
+            .then(() => false),
+        ]),
+      )
+      .toBe(true)
+  }
+
+  const { picture, video } = await page.evaluate(async () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1200, height: 600 })
+    const paint = () => canvas.getContext('2d')!.fillRect(0, 0, 900, 400)
+    const bytes = async (blob: Blob) => [...new Uint8Array(await blob.arrayBuffer())]
+    paint()
+    const picture = await bytes(await new Promise<Blob>(done => canvas.toBlob(blob => done(blob!))))
+    const recorder = new MediaRecorder(canvas.captureStream(), { mimeType: 'video/webm' })
+    const parts: Blob[] = []
+    recorder.ondataavailable = ({ data }) => data.size && parts.push(data)
+    recorder.start(100)
+    while (parts.length < 4) await new Promise(requestAnimationFrame).then(paint)
+    recorder.stop()
+    return { picture, video: await bytes(new Blob(parts)) }
+  })
+  const drawnWidth = (name: string) =>
+    two.page
+      .getByRole('img', { name, exact: true })
+      .locator('img')
+      .evaluate((image: HTMLImageElement) => image.naturalWidth)
+
+  await attach(['照片'], 'wide.png', 'image/png', picture)
+  await expect.poll(() => drawnWidth('图片')).toBe(480)
+  await attach(['小视频', '从相册选择'], 'clip.webm', 'video/webm', video)
+  await expect.poll(() => drawnWidth('视频')).toBe(480)
+
+  await attach(['文件'], '须知.html', 'text/html', new TextEncoder().encode('<script>alert(1)</script>'))
+  const download = two.page.waitForEvent('download')
+  await two.tap('须知.html')
+  expect((await download).suggestedFilename()).toMatch(/\.html$|^download$/)
+
+  await one.tap(page.getByLabel('语音'))
+  await hold(page, page.getByText('按住 说话'), () =>
+    page.waitForTimeout(300).then(() => page.getByLabel('键盘').hover()),
+  )
+  await hold(page, page.getByText('按住 说话'), () =>
+    one.see('手指上滑 取消发送').then(() => page.waitForTimeout(3000)),
+  )
+  const voice = lastRow(two.page).getByRole('button', { name: /00:\d\d/ })
+  await two.tap(voice)
+  await expect.poll(() => voice.getAttribute('aria-pressed'), { interval: 20 }).toBe('true')
+  await expect.poll(() => voice.getAttribute('aria-pressed')).toBe('false')
+  expect(await two.page.getByText('语音播放失败').count()).toBe(0)
+
+  await hold(page, page.getByText('须知.html'), () => one.see('撤回'))
+  await one.tap('撤回')
+  await two.see('顾清和撤回了一条消息')
+})
+
+test('what is written while the line is cut arrives once, in its order', async () => {
+  const { page, see, tap } = await openPhone('#/pages/tabBar/user', { as: '13800001401' })
+  const line = { isCut: false, close() {} }
+  await page.routeWebSocket(/\/im$/, socket => {
+    if (line.isCut) return socket.close()
+    socket.connectToServer()
+    line.close = () => socket.close()
+  })
+  await page.goto(`${inject('address')}/?reload${chatWith(5)}`)
+  const other = await openPhone(chatWith(1401), { as: '13800000005' })
+  await see('暂无更多记录')
+  line.isCut = true
+  line.close()
+  for (const text of ['第一句', '第二句']) {
+    await page.getByLabel('消息').fill(text)
+    await tap('发送')
+    await see(text)
+  }
+  line.isCut = false
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await other.see('第二句')
+  expect(await list(other.page).locator('[id^=m]').allInnerTexts()).toEqual(['第一句', '第二句'])
+})
