@@ -1,4 +1,5 @@
 import { defineConfig, presetWind3 } from 'unocss'
+import { colors } from './src/kit/colors.ts'
 
 const lengths = {
   w: 'width',
@@ -20,21 +21,15 @@ const pill = 'tap rounded-full text-center font-600 disabled:op-45'
 
 export default defineConfig({
   presets: [presetWind3()],
-  theme: {
-    colors: {
-      ink: '#1f2329',
-      dim: '#8a8f99',
-      line: '#eeeff1',
-      paper: '#f2f2f2',
-      /** Prices, purchase buttons and important figures. */
-      accent: '#e8442e',
-      /** Membership. */
-      gold: '#c8963e',
-      link: '#576b95',
-      /** The user's own chat messages. */
-      bubble: '#ffd9cf',
+  theme: { colors },
+  preflights: [
+    {
+      getCSS: () =>
+        `:root{${Object.entries(colors)
+          .map(([name, value]) => `--${name}:${value}`)
+          .join(';')}}`,
     },
-  },
+  ],
   rules: [
     ['pt-status', { 'padding-top': 'var(--status-bar)' }],
     ['mt-status', { 'margin-top': 'var(--status-bar)' }],
@@ -54,15 +49,15 @@ export default defineConfig({
     price: 'text-accent font-600 tabular-nums',
     /** Press feedback for anything tappable. */
     tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
-    main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-#f2613f to-accent`,
+    main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-coral to-accent`,
     ghost: `${pill} h-8 px-4 text-13px text-accent border border-solid border-accent`,
     /** A button beside a `main` or `ghost` one. Its height and padding come from its place. */
     secondary: 'tap rounded-full text-center text-13px bg-white border border-solid border-ink/15 disabled:op-45',
-    field: 'h-11 px-3 rounded-2 bg-#f4f5f7 text-15px',
+    field: 'h-11 px-3 rounded-2 bg-subtle text-15px',
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
-    gilded: 'text-#7a5418 bg-gradient-to-r from-#fbe7b2 to-#f6c956',
+    gilded: 'text-bronze bg-gradient-to-r from-#fbe7b2 to-#f6c956',
     /** A placeholder for content that is loading. */
-    skeleton: 'rounded-2 bg-#eceef1 animate-pulse',
+    skeleton: 'rounded-2 bg-skeleton animate-pulse',
     /** What a conversation says itself, between the messages. */
     'system-line':
       'w-fit max-w-85% mx-auto my-2 px-2.5 py-0.5 rounded-2.5 bg-black/4 text-12px text-dim text-center break-words',

@@ -1,3 +1,5 @@
+import { colors } from '@/kit/colors'
+
 interface Place {
   x: number
   y: number
@@ -80,7 +82,7 @@ function paint(context: CanvasRenderingContext2D, item: Item, image: HTMLImageEl
     context.clip()
     context.drawImage(image, x + (width - w) / 2, y + (height - h) / 2, w, h)
   } else {
-    context.fillStyle = item.color ?? '#eceef1'
+    context.fillStyle = item.color ?? colors.skeleton
     context.fill()
   }
   context.restore()

@@ -1,3 +1,4 @@
+import { colors } from '@/kit/colors'
 import { imgUrl } from '../app'
 import type { Drawing, Item } from './canvas'
 
@@ -25,9 +26,8 @@ export type PosterKind = 'goods' | 'shop' | 'user'
 
 const width = 630
 const center = width / 2
-const ink = '#1f2329'
 const grey = '#7d828c'
-const accent = '#e8442e'
+const { ink, accent } = colors
 
 /** A white card on the poster kind's background. */
 const background = (kind: PosterKind, height: number, top: number): Item[] => [
