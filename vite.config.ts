@@ -36,6 +36,7 @@ export default defineConfig({
     testCache(),
   ],
   build: {
+    modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },

@@ -5,9 +5,15 @@ import type { Route } from '../routes'
 const firstViews = import.meta.glob<Component>('../pages/tabBar/index.vue', { import: 'default' })
 const placeholder = '../pages/default-page/default.vue'
 
+/** Even the `import()` of a loaded file takes a turn of the event loop, in which the browser may draw a frame first. */
+const loaded = new Map<Route, { view: Component; isBuilt: boolean }>()
+
 /** A page's component, or the placeholder where the route has no page file. */
 export async function loadView(route: Route) {
-  const file = `../${route}.vue`
-  const views = file in firstViews ? firstViews : (await import('./viewTable')).viewTable
-  return { view: await (views[file] ?? views[placeholder]!)(), isBuilt: file in views }
+  if (!loaded.has(route)) {
+    const file = `../${route}.vue`
+    const views = file in firstViews ? firstViews : (await import('./viewTable')).viewTable
+    loaded.set(route, { view: await (views[file] ?? views[placeholder]!)(), isBuilt: file in views })
+  }
+  return loaded.get(route)!
 }

@@ -4,6 +4,7 @@ import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { networkType } from '@/kit/native'
 import { isText, listOf, optional, recordWith } from '@/kit/shape'
+import { slideEnd } from '@/kit/slide'
 import { storage } from '@/kit/storage'
 import type { HomeRecord } from './api'
 import { visibleEntries } from './menu'
@@ -49,6 +50,7 @@ export function useHome() {
     if (home.lost) return false
     try {
       const { code, data, is_login } = await request('Index/index', {}, { method: 'GET', isReturn: 1 })
+      await slideEnd()
       if (code !== 200 || !data?.data) return false
       const { ad, centermun } = data.data
       Object.assign(home, { ad, centermun, loggedIn: is_login === 1 })
@@ -68,8 +70,10 @@ export function useHome() {
     }
   }
 
+  // Replies are drawn in the order of their requests, and this one fills most of the screen.
+  const firstLoad = load()
   void request('system_notice/index').then(({ code, data }) => {
     if (code === 200) home.headlines = data.data.map(({ title }) => title)
   })
-  return { home, menu, load }
+  return { home, menu, load, firstLoad }
 }
