@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { createServer, loadEnv, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
 import { storeKeys } from './services/store/keys.ts'
 import type { Connection } from './core/sockets.ts'
@@ -54,13 +54,20 @@ export const sandbox = (): Plugin => {
     // Loaded per request, so that an edit takes effect at once.
     transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
-    configurePreviewServer(server) {
-      const loaded = runnerImport<Sandbox>('./sandbox/index.ts', {
+    async configurePreviewServer(server) {
+      // Not `runnerImport`: it closes its runner at once, and the sandbox loads its heavy libraries on first use.
+      const loader = await createServer({
         root: server.config.root,
+        cacheDir: '.cache/sandbox',
         configFile: false,
+        logLevel: 'warn',
         resolve: { alias: { '@': `${server.config.root}/src` } },
+        server: { middlewareMode: true, ws: false, watch: null },
+        optimizeDeps: { noDiscovery: true },
       })
-      serve(server, async () => (await loaded).module)
+      server.httpServer.once('close', () => void loader.close())
+      const loaded = loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>
+      serve(server, () => loaded)
       server.middlewares.use(async (req, res, next) => {
         if (!/^\/(index\.html)?(\?|$)/.test(req.url ?? '')) return next()
         const page = await readFile(resolve(server.config.root, server.config.build.outDir, 'index.html'), 'utf8')
