@@ -8,19 +8,19 @@ const names: Record<Currency, string> = { balance: '能量余额', promotion: '�
 const openingBalances: Record<Currency, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
 
 const balances = memory('balances', () => new Map<string, number>())
-export const ledger = table<{ id: number; user: number; purse: Currency; amount: number; why: string; at: number }>(
+export const ledger = table<{ id: number; user: number; currency: Currency; amount: number; why: string; at: number }>(
   'ledger',
 )
 
-export const balanceOf = ({ id, newcomer }: Person, purse: Currency) =>
-  balances().get(`${purse} ${id}`) ?? (newcomer ? 0 : openingBalances[purse])
+export const balanceOf = ({ id, newcomer }: Person, currency: Currency) =>
+  balances().get(`${currency} ${id}`) ?? (newcomer ? 0 : openingBalances[currency])
 
 /** Credits an amount, or debits a negative one. Refuses an overdraft. */
-export function changeBalance(user: Person, purse: Currency, amount: number, why: string) {
-  const left = balanceOf(user, purse) + amount
-  if (left < 0) refuse(`${names[purse]}不足`)
-  balances().set(`${purse} ${user.id}`, left)
-  ledger.add({ user: user.id, purse, amount, why, at: Date.now() })
+export function changeBalance(user: Person, currency: Currency, amount: number, why: string) {
+  const left = balanceOf(user, currency) + amount
+  if (left < 0) refuse(`${names[currency]}不足`)
+  balances().set(`${currency} ${user.id}`, left)
+  ledger.add({ user: user.id, currency, amount, why, at: Date.now() })
 }
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)

@@ -25,12 +25,12 @@ const enterCode = async (hint = '请输入验证码') => {
 const send = () => app.tap('一键注册/登录')
 
 describe('logging in', () => {
-  // A guest's page asks for what only a user may see, and so the login opens over it.
+  // The page requests data that needs a login, so the login page opens over it for a guest.
   beforeEach(async () => {
     app = await openApp(`#/${account}`)
     await app.see('一键注册/登录')
   })
-  const backWhereHeWas = async () => {
+  const expectBackOnPage = async () => {
     await app.see('账户与安全')
     expect(await pages()).toEqual([account])
   }
@@ -53,10 +53,10 @@ describe('logging in', () => {
       },
     ],
     ['WeChat', () => app.tap('微信登录')],
-  ])('with %s, and the page goes on with what was refused', async (_, logIn) => {
+  ])('with %s, after which the refused request is sent again', async (_, logIn) => {
     await app.tap('已阅读并同意')
     await logIn()
-    await backWhereHeWas()
+    await expectBackOnPage()
     await app.see('登录成功')
     await app.see('已绑定')
     await vi.waitFor(() => expect(people.get(1)!.pushId).toBe('push-1'))
@@ -76,7 +76,7 @@ describe('logging in', () => {
     expect(app.sentTo('User/registerLogin')).toEqual([])
   })
 
-  test('a wrong code, an old one and a lost answer leave the form as it was', async () => {
+  test('a wrong code, an expired code and a lost reply all keep the form’s input', async () => {
     await app.tap('已阅读并同意')
     await app.type('请输入手机号/邮箱', shopper)
     await enterCode()
@@ -95,11 +95,11 @@ describe('logging in', () => {
     await app.see('网络异常，请检查网络')
     await pause()
     await Promise.all([send(), send()])
-    await backWhereHeWas()
+    await expectBackOnPage()
     expect(app.sentTo('User/registerLogin').length).toBe(4)
   })
 
-  test('a new user sets a password first, and neither it nor his number stands in an address', async () => {
+  test('a new user sets a password first, and neither it nor the mobile number appears in a URL', async () => {
     await app.tap('已阅读并同意')
     await app.type('请输入手机号/邮箱', '13911112222')
     await enterCode()
@@ -109,11 +109,11 @@ describe('logging in', () => {
     await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret2{Enter}'])
     await app.see('两次输入不一致')
     await app.type('请输入确认密码', 'secret1{Enter}')
-    await backWhereHeWas()
+    await expectBackOnPage()
     expect(people.find(({ mobile }) => mobile === '13911112222')!.password).toBe('secret1')
   })
 
-  test('WeChat asks for an account to bind, also after that was left once', async () => {
+  test('a WeChat login asks for an account to bind, also after the user cancelled that once', async () => {
     app.answers.wechatLogin = { code: 'somebody new' }
     await app.tap('已阅读并同意')
     await app.tap('微信登录')
@@ -126,11 +126,11 @@ describe('logging in', () => {
     await enterCode('验证码')
     await app.tap('验证')
     await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret1{Enter}'])
-    await backWhereHeWas()
+    await expectBackOnPage()
     expect(people.find(({ mobile }) => mobile === '13911112222')!.wechat).toBe('somebody new')
   })
 
-  test('an old account gets a number, and its owner is in', async () => {
+  test('a legacy account binds a mobile number and is then logged in', async () => {
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
     await fill(['请输入手机号/邮箱', 'old@example.com'], ['请输入密码', '123456{Enter}'])
@@ -138,11 +138,11 @@ describe('logging in', () => {
     await app.type('手机号/邮箱', '13911112222')
     await enterCode('验证码')
     await app.tap('验证')
-    await backWhereHeWas()
+    await expectBackOnPage()
     await app.see('13911112222')
   })
 
-  test('a forgotten password is replaced, and the new one logs in', async () => {
+  test('a forgotten password can be reset, and the new one logs in', async () => {
     await app.type('请输入手机号/邮箱', 'demo@example.com')
     await app.tap('找回密码')
     await app.see('为了账号安全，请验证')
@@ -154,7 +154,7 @@ describe('logging in', () => {
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
     await app.type('请输入密码', 'better1{Enter}')
-    await backWhereHeWas()
+    await expectBackOnPage()
   })
 
   test('a chat service that is down keeps nobody out; one that refuses, however slowly, does', async () => {
@@ -197,7 +197,7 @@ describe('logging in', () => {
   })
 })
 
-test('somebody else who logs in finds nothing of the one before him', async () => {
+test('a different user who logs in sees nothing of the previous one', async () => {
   app = await openApp('#/pages/tabBar/nearby', { as: shopper })
   const { openPage } = await import('@/kit/pages')
   await openPage('pages/template/set/info')
@@ -217,18 +217,18 @@ test.each([
   ['pages/tabBar/index', 'pages/tabBar/index'],
   ['pages/tabBar/user', 'pages/tabBar/index'],
   ['pages/order/order_list', 'pages/tabBar/nearby'],
-] as const)('who leaves the login over %s comes to %s', async (below, end) => {
+] as const)('leaving the login page over %s leads to %s', async (below, end) => {
   app = await openApp('#/pages/tabBar/nearby')
   const { openPage, stack } = await import('@/kit/pages')
   await app.see('我的')
   await openPage(below)
-  if (below !== 'pages/tabBar/user') await openPage('pages/login/login') // that tab asks for it by itself
+  if (below !== 'pages/tabBar/user') await openPage('pages/login/login') // that tab opens the login by itself
   await app.see('一键注册/登录')
   app.back()
   await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))
 })
 
-test('six quick taps lead to the other environment, and nothing of this one stays', async () => {
+test('six quick taps switch the environment and clear the storage', async () => {
   app = await openApp('#/pages/login/login', { as: shopper })
   for (let i = 0; i < 6; i++) await app.tap('其他登录方式')
   await app.see('当前为正式环境,是否切换到测试环境')
@@ -243,7 +243,7 @@ describe('account and security', () => {
     await app.see('修改手机号')
   }
 
-  test('another number, proved by password and code, lets go of WeChat if he wants', async () => {
+  test('the mobile number changes after password and code, optionally unbinding WeChat', async () => {
     await open()
     await app.tap('修改手机号')
     await app.type('请输入登录密码进行验证', '123456{Enter}')
@@ -257,7 +257,7 @@ describe('account and security', () => {
     expect(people.get(1)).toMatchObject({ mobile: '13911112222', wechat: undefined })
   })
 
-  test('who goes back before the answer has come stays where he went', async () => {
+  test('a reply that arrives after the user went back opens nothing', async () => {
     await open()
     await app.tap('修改手机号')
     preset({ action: 'user/passwordCheck', does: 'delay', ms: 300 })
@@ -298,7 +298,7 @@ describe('closing an account', () => {
   }
   const start = async () => user.click((await app.see('*注销规则*')).closest('.scroll')!.querySelector('button.card')!)
 
-  test('it is gone once its owner has proved it, and the app has forgotten him', async () => {
+  test('closes the account after verification and ends the session', async () => {
     await open('13800000002')
     await app.see(/注销后/)
     await start()
@@ -330,7 +330,7 @@ describe('closing an account', () => {
     await app.see('获取验证码')
   })
 
-  test('not while a rule is unmet, and not before the rules are known', async () => {
+  test('is blocked while a rule is unmet or the rules haven’t loaded', async () => {
     await open('13800000004')
     await app.see(/子账号「/)
     await start()

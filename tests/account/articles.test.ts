@@ -9,7 +9,7 @@ describe('verifying a scanned ticket', () => {
     ['a ticket', 'source=ticket&id=1', staff, '核销成功'],
     ['a training voucher', 'source=three_training&id=salon', staff, '核销成功'],
     ['a used one', 'source=ticket&id=4', staff, '该票券已核销'],
-    ['one who may not', 'source=ticket&id=1', guest, '您没有核销权限'],
+    ['a user without the right', 'source=ticket&id=1', guest, '您没有核销权限'],
   ])('%s', async (_, query, as, answer) => {
     const { see, tap, sent } = await openApp(`#/pages/default-page/blank?${query}`, { as })
     await tap('确定')
@@ -19,14 +19,14 @@ describe('verifying a scanned ticket', () => {
     await see('商城')
   })
 
-  test('a cancel sends nothing', async () => {
+  test('cancelling sends nothing', async () => {
     const { see, tap, sentTo } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
     await tap('取消')
     await see('商城')
     expect(sentTo('ticket/use')).toEqual([])
   })
 
-  test('a lost answer is told as such, never as a success', async () => {
+  test('a lost reply is reported as lost, never as a success', async () => {
     const { see, tap, net } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
     await see('是否确认核销')
     net.down = true
@@ -40,7 +40,7 @@ describe('verifying a scanned ticket', () => {
 describe('permissions', () => {
   const camera = 'android.permission.CAMERA'
 
-  test('a refusal for good leads to the settings, and the state is read again on return', async () => {
+  test('a permanent denial opens the settings, and the state is read again on return', async () => {
     const { see, gone, tap, answers, asked } = await openApp()
     await see('商城')
     answers.permissionState = ({ name }: { name: string }) => (name === camera ? 'denied' : 'authorized')
@@ -59,7 +59,7 @@ describe('permissions', () => {
   test.each([
     ['authorized', '查看位置', 'a1b2c3d4'],
     ['denied', '暂无', undefined],
-  ])('the list of collected data knows whether the position is given: %s', async (state, shown, id) => {
+  ])('the list of collected data reflects the location permission: %s', async (state, shown, id) => {
     const { see, answers } = await openApp('', { as: guest })
     await see('商城')
     Object.assign(answers, { permissionState: state, advertisingId: id })
@@ -72,7 +72,7 @@ describe('permissions', () => {
   })
 })
 
-test('an article that did not come can be asked for again', async () => {
+test('an article that failed to load can be retried', async () => {
   const { see, tap, net } = await openApp('')
   await see('商城')
   net.down = true

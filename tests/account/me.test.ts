@@ -11,11 +11,11 @@ const tab = '#/pages/tabBar/user'
 
 let app: Awaited<ReturnType<typeof openApp>>
 
-describe('the tab', () => {
+describe('the "me" tab', () => {
   test.each([
     ['a guest', {}],
-    ['whose login is over', { userinfo: { token: 'old', id: 1, nickname: '山有木兮' } }],
-  ])('%s logs in and finds himself there', async (_, stored) => {
+    ['a user whose login has expired', { userinfo: { token: 'old', id: 1, nickname: '山有木兮' } }],
+  ])('%s logs in and returns to the tab', async (_, stored) => {
     app = await openApp(tab, { stored })
     await app.see('一键注册/登录')
     await app.tap('已阅读并同意')
@@ -29,9 +29,9 @@ describe('the tab', () => {
   })
 
   test.each([
-    ['his own', shopper, true],
-    ["nobody else's", '13800000002', false],
-  ])('shows %s last figures until the host answers', async (_, as, known) => {
+    ['the same user’s', shopper, true],
+    ['no other user’s', '13800000002', false],
+  ])('shows %s cached figures until the host answers', async (_, as, known) => {
     const me = {
       record: { user: { id: 1 }, permission: { disable_rules: ['shop'] }, user_money: { money_balance: '0.00' } },
       money: { balance: '7.00' },
@@ -45,7 +45,7 @@ describe('the tab', () => {
     await app.see('我的店铺')
   })
 
-  test('leaves out what is hidden from the user, and the others move up', async () => {
+  test('leaves out entries hidden from the user, without gaps', async () => {
     app = await openApp('#/pages/template/set/font', { as: '13800000003' })
     await app.see('完成')
     people.get(3)!.disabled = ['shop', 'setting', 'contact', 'account_book']
@@ -64,7 +64,7 @@ describe('the tab', () => {
     await isAt('#/pages/house/index?hid=12')
   })
 
-  test('without a network it says so, and comes back with it', async () => {
+  test('shows the offline state, and recovers when the network is back', async () => {
     app = await openApp(tab, { as: shopper })
     const { phone } = await import('@/kit/native')
     const network = vi.spyOn(phone, 'networkType').mockReturnValue('none')
@@ -81,14 +81,14 @@ describe('the tab', () => {
     ['a shop', shopper, 'pages/business/shop/index'],
     ['shops, but none chosen', '13800000005', 'pages/business/shop/shops'],
     ['none', '13800000006', 'pages/business/creatShop/index'],
-  ])('a merchant with %s comes to his place', async (_, as, route) => {
+  ])('a merchant with %s reaches the matching page', async (_, as, route) => {
     app = await openApp(tab, { as })
     await app.tap('我的店铺')
     await isAt(`#/${route}`)
     await app.gone('加载中')
   })
 
-  test('a shop that is refused or lost leaves him where he was, and he may try again', async () => {
+  test('a refused or lost shop request stays on the tab and can be retried', async () => {
     app = await openApp(tab, { as: shopper })
     preset({ action: 'shop/home', msg: '店铺已冻结' })
     await app.tap('我的店铺')
@@ -105,7 +105,7 @@ describe('the tab', () => {
     await isAt('#/pages/business/shop/index')
   })
 
-  test('his poster goes to WeChat as a picture', async () => {
+  test('the user’s poster is shared to WeChat as a picture', async () => {
     vi.doMock('@/common/share/canvas', () => ({ draw: async () => 'blob:poster' }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
     app = await openApp(tab, { as: shopper })
@@ -133,7 +133,7 @@ describe('settings', () => {
   const isOn = async (title: string) => (await row(title)).getAttribute('aria-checked') === 'true'
 
   test.each([
-    ['the host takes all', [], true, ['0', '1']],
+    ['the host accepts both', [], true, ['0', '1']],
     ['it refuses the first', ['code'], true, ['0']],
     ['the first answer is lost', ['http500'], true, ['0']],
   ] as const)('two quick taps on a switch, and %s', async (_, failures, end, pushes) => {
@@ -149,8 +149,8 @@ describe('settings', () => {
 
   test.each([
     ['as the host agrees', undefined],
-    ['though the host knows no such login any more', 401],
-  ])('logging out ends everything, %s', async (_, code) => {
+    ['even if the host no longer knows the login', 401],
+  ])('logging out clears the session, %s', async (_, code) => {
     await open()
     Object.assign(people.get(1)!, { pushId: 'push-1' })
     localStorage.clientid = '"push-1"'
@@ -163,7 +163,7 @@ describe('settings', () => {
     expect(location.hash).toBe('#/pages/template/set/set')
   })
 
-  test('a logout that the host never answered ends nothing, and he may tap again', async () => {
+  test('a logout without a reply keeps the session and can be retried', async () => {
     await open()
     preset({ action: 'user/logout', does: 'http500' })
     await app.tap('退出登录')
@@ -174,7 +174,7 @@ describe('settings', () => {
     await vi.waitFor(() => expect(app.asked.at(-1)?.kind).toBe('restart'))
   })
 
-  test('a guest has those of the phone, and they ask the host for nothing', async () => {
+  test('a guest gets the device settings, which send nothing to the host', async () => {
     app = await openApp('#/pages/template/set/setUnlogin')
     for (const title of ['收入到账语音提醒', '个性化内容推荐']) {
       await app.tap(title)
@@ -211,7 +211,7 @@ describe('the profile', () => {
     expect(people.get(1)!.avatar).toMatch(/^uploads/)
   })
 
-  test('a new name stays in its field until the host has it', async () => {
+  test('a new nickname stays in its field until the host has accepted it', async () => {
     await open()
     await app.tap('昵称')
     await app.tap('确定')
@@ -226,7 +226,7 @@ describe('the profile', () => {
     expect(people.get(1)!.nickname).toBe('木兮')
   })
 
-  test('who has no region yet chooses one, once', async () => {
+  test('a user without a region can choose one, once', async () => {
     await open('13800000006')
     await app.tap('区域')
     await isAt('#/pages/template/set_region/set_region')
@@ -240,7 +240,7 @@ describe('the profile', () => {
   })
 })
 
-test('a font size counts from “完成” on', async () => {
+test('a font size applies only after “完成”', async () => {
   app = await openApp('#/pages/template/set/set', { as: shopper, stored: { fontPercent: 110 } })
   const { fontPercent } = await import('@/kit/screen')
   const choose = async () => {

@@ -18,11 +18,16 @@ describe('permissions', () => {
   const fail = () => Promise.reject(new Error('no such service'))
 
   test.each([
-    ['it was given before', { permissionState: 'authorized' }, undefined, 'granted'],
-    ['he gives it', { permission: 'granted' }, undefined, 'granted'],
-    ['he refuses this time', { permission: 'denied' }, undefined, 'denied'],
-    ['he refuses for good and leaves it at that', { permission: 'deniedAlways' }, '暂不', 'deniedCancel'],
-    ['he refused for good and goes to the settings', { permission: 'deniedAlways' }, '去设置', 'setting'],
+    ['it was granted before', { permissionState: 'authorized' }, undefined, 'granted'],
+    ['the user grants it', { permission: 'granted' }, undefined, 'granted'],
+    ['the user denies it once', { permission: 'denied' }, undefined, 'denied'],
+    [
+      'the user denies it permanently and declines the settings',
+      { permission: 'deniedAlways' },
+      '暂不',
+      'deniedCancel',
+    ],
+    ['the user denied it permanently and opens the settings', { permission: 'deniedAlways' }, '去设置', 'setting'],
     ['no settings can be opened', { permission: 'deniedAlways', openSettings: fail }, '去设置', 'deniedCancel'],
   ])('%s', async (_, answers, button, expected) => {
     const { see, tap, asked, result } = await ask(answers)
@@ -38,7 +43,7 @@ describe('permissions', () => {
   test.each([
     ['the user answers', (settle: (answer: unknown) => void) => settle('denied')],
     ['the phone fails', (settle: (answer: unknown) => void) => settle(fail())],
-  ])('the reason stands over the page until %s', async (_, end) => {
+  ])('the explanation banner stays until %s', async (_, end) => {
     let settle: (answer: unknown) => void
     const { see, gone, result } = await ask({ permission: () => new Promise(done => (settle = done)) })
     const ended = result.catch(error => error.message)
@@ -49,7 +54,7 @@ describe('permissions', () => {
     await gone('通讯录权限说明')
   })
 
-  test('a phone that answers at once shows no reason, also not later', async () => {
+  test('no banner appears when the phone answers at once', async () => {
     const { result } = await ask({ permission: 'denied' })
     await result
     await new Promise(done => setTimeout(done, 250))
@@ -57,7 +62,7 @@ describe('permissions', () => {
   })
 })
 
-describe('the phone of the sandbox', () => {
+describe('the sandbox’s simulated phone', () => {
   const post = async (path: string, body: object) =>
     (await server.request(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
   const ask = (kind: string, fields: object, phone = '1') => post('ask', { phone, kind, fields })
@@ -90,7 +95,7 @@ describe('the panel', () => {
     server.request(`/sandbox/do/${what}`, { method: 'POST', body: new URLSearchParams(fields) })
   const parts = async () => (await server.request('/sandbox/parts')).json()
 
-  test('an answer that was set in it comes without a card', async () => {
+  test('a preset answer skips the card', async () => {
     resetState()
     await submit('phone', { id: '1', name: 'answer scan', value: 'This text' })
     await submit('phone', { id: '1', name: 'typed scan', value: 'abc' })
@@ -111,17 +116,17 @@ describe('the panel', () => {
     expect(presets.all).toEqual([])
   })
 
-  test('it gives money, and says what is refused', async () => {
+  test('it credits a balance and shows refusals', async () => {
     resetState()
     const give = (amount: string) =>
-      submit('act', { '/': JSON.stringify(['Balances', 1, 'Give']), amount, purse: '能量余额' })
+      submit('act', { '/': JSON.stringify(['Balances', 1, 'Give']), amount, currency: '能量余额' })
     const before = balanceOf(people.get(1)!, 'balance')
     expect((await give('12.34')).status).toBe(200)
     expect(await (await give('-99999')).text()).toBe('能量余额不足')
     expect(balanceOf(people.get(1)!, 'balance')).toBe(before + 1234)
   })
 
-  test('what requests bring is text in it, never HTML', async () => {
+  test('request content is shown as text, never as HTML', async () => {
     expectLog('no stand-in')
     resetState()
     await server.request('/api/<img src=x>', { method: 'POST', body: new URLSearchParams({ note: '<script>' }) })
@@ -151,6 +156,6 @@ test.each([
     { tokens: ['••••', '••••'], source_key: '7' },
   ],
   [{ url: 'https://a/b?token=abc&code=mall-1' }, { url: 'https://a/b?token=••••&code=mall-1' }],
-])('no secret stands in the log: %j', (sent, logged) => {
+])('secrets are masked in the log: %j', (sent, logged) => {
   expect(masked(sent)).toEqual(logged)
 })

@@ -5,7 +5,7 @@ import { build, preview } from 'vite'
 import vue from '@vitejs/plugin-vue'
 import { median, rounds, slowPage, timeTap } from '../support/bench.mjs'
 
-/** What everything is compared with. */
+/** The baseline for all figures. */
 async function emptyPage() {
   const root = '.cache/empty'
   mkdirSync(root, { recursive: true })

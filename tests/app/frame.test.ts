@@ -4,17 +4,17 @@ import { openApp, pause, shopper } from '../support/app'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: 'user/systemViewUpdate', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
-/** The same instances that the opened app runs on. */
-const parts = async () => ({
+/** The module instances that the opened app uses. */
+const appModules = async () => ({
   ...(await import('@/kit/pages')),
   ...(await import('@/config/request')),
   ...(await import('@/config/session')),
 })
 
 describe('pages', () => {
-  test('a page opens over another, and the way back leads to the same one, not to a new one', async () => {
+  test('going back returns to the same page instance', async () => {
     const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
-    const { openPage, stack } = await parts()
+    const { openPage, stack } = await appModules()
     await see('商城')
     const first = stack[0]
     await openPage('pages/order/order_list', { status: 'a&b=c#d%20?/é' })
@@ -25,9 +25,9 @@ describe('pages', () => {
     expect(stack).toEqual([first])
   })
 
-  test('tabs stay alive, and switching closes what lies over them', async () => {
+  test('tabs stay mounted, and switching tabs closes the pages above them', async () => {
     const { see, tap } = await openApp('#/pages/tabBar/index', { as: shopper })
-    const { openPage, switchTab, stack } = await parts()
+    const { openPage, switchTab, stack } = await appModules()
     await see('商城')
     const home = stack[0]
     await tap('我的')
@@ -39,11 +39,11 @@ describe('pages', () => {
   })
 
   test.each([
-    ['a page that waits gets the answer', 'paid'],
-    ['a page that is left without one answers undefined', undefined],
-  ])('%s, also when another took its place', async (_, answer) => {
+    ['a waiting page gets the result', 'paid'],
+    ['a page closed without a result gives undefined', undefined],
+  ])('%s, also after the page was replaced', async (_, answer) => {
     const { see, back } = await openApp('#/pages/tabBar/index', { as: shopper })
-    const { openForResult, replacePage, stack } = await parts()
+    const { openForResult, replacePage, stack } = await appModules()
     await see('商城')
     const result = openForResult('pages/order/order_list')
     await see('我的订单')
@@ -54,9 +54,9 @@ describe('pages', () => {
     expect(await result).toBe(answer)
   })
 
-  test('quick moves end where they should', async () => {
+  test('rapid navigations end on the right page', async () => {
     const { see } = await openApp('#/pages/order/logistics', { as: shopper })
-    const { openPage, openAddress, goBack, stack } = await parts()
+    const { openPage, openAddress, goBack, stack } = await appModules()
     await see('查看物流')
     const routes = () => stack.map(page => page.route)
     await Promise.all([openPage('pages/order/order_list'), openPage('pages/order/order_list')]) // a double tap
@@ -72,7 +72,7 @@ describe('pages', () => {
 
   test('the back key closes a dialog before any page', async () => {
     const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
-    const { openPage, stack } = await parts()
+    const { openPage, stack } = await appModules()
     const { modal } = await import('@/kit/dialogs')
     await see('商城')
     await openPage('pages/order/order_list')
@@ -86,7 +86,7 @@ describe('pages', () => {
 
   test('dialogs and masks go with their page, unanswered; those of the app and of the next page stay', async () => {
     const { see, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
-    const { openPage, goBack } = await parts()
+    const { openPage, goBack } = await appModules()
     const { loading, modal } = await import('@/kit/dialogs')
     await see('商城')
     await openPage('pages/template/set/about')
@@ -107,9 +107,9 @@ describe('pages', () => {
 describe('the API client', () => {
   const view = 'user/systemViewUpdate'
 
-  test('a repeat within 300 ms ends with a rejection, unless it may repeat', async () => {
+  test('a repeat within 300 ms is rejected unless repeats are allowed', async () => {
     const { see } = await openApp()
-    const { request, Unanswered } = await parts()
+    const { request, Unanswered } = await appModules()
     await see('商城')
     await pause()
     const twice = await Promise.allSettled([request(view), request(view), request(view, {}, { isReturn: 1 })])
@@ -119,7 +119,7 @@ describe('the API client', () => {
 
   test('without a network nothing is sent, and the user is told', async () => {
     const { see, sentTo } = await openApp()
-    const { request } = await parts()
+    const { request } = await appModules()
     await see('商城')
     const before = sentTo(view).length
     const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
@@ -130,12 +130,12 @@ describe('the API client', () => {
   })
 
   test.each([
-    ['he who sent it logs in again', shopper, true],
+    ['the sender logs in again', shopper, true],
     ['another logs in', '13800000002', false],
     ['nobody logs in', undefined, false],
   ])('a call that needs a login waits for it: %s', async (_, account, resent) => {
     const { see, back, sentTo } = await openApp('', { as: shopper })
-    const { request, session, stack } = await parts()
+    const { request, session, stack } = await appModules()
     await see('商城')
     const before = sentTo(view).length
     preset({ code: 401 })
@@ -150,9 +150,9 @@ describe('the API client', () => {
     expect(sentTo(view).length).toBe(before + (resent ? 2 : 1))
   })
 
-  test('a refusal that comes late is not about the present login', async () => {
+  test('a late 401 for an old token doesn’t end the current login', async () => {
     const { see } = await openApp('', { as: shopper })
-    const { request, session, stack } = await parts()
+    const { request, session, stack } = await appModules()
     await see('商城')
     preset({ code: 401, ms: 50 })
     const call = request(view, {}, { isReturn: 1 })
@@ -163,9 +163,9 @@ describe('the API client', () => {
     expect(stack.length).toBe(1)
   })
 
-  test('a renewed token is kept with the record, and the call goes out again, once', async () => {
+  test('a renewed token is stored and the request is resent once', async () => {
     const { see, sentTo } = await openApp('', { as: shopper })
-    const { request, session } = await parts()
+    const { request, session } = await appModules()
     await see('商城')
     const before = sentTo(view).length
     preset({ code: 10014, times: 2 })
@@ -174,9 +174,9 @@ describe('the API client', () => {
     expect(session.user).toMatchObject({ id: 1, nickname: '山有木兮' })
   })
 
-  test('notices of the host show one at a time', async () => {
+  test('the host’s notices are shown one at a time', async () => {
     const { see, tap, gone } = await openApp()
-    const { request } = await parts()
+    const { request } = await appModules()
     await see('商城')
     preset({ code: 1111, msg: '系统升级中', times: 2 })
     const calls = await Promise.allSettled([1, 2].map(() => request(view, {}, { isReturn: 1 })))
@@ -186,9 +186,9 @@ describe('the API client', () => {
     await gone('系统升级中')
   })
 
-  test.each(['text', 'http500'] as const)('a reply that is no JSON (%s) is none', async does => {
+  test.each(['text', 'http500'] as const)('a reply that isn’t JSON (%s) counts as no reply', async does => {
     const { see } = await openApp()
-    const { request } = await parts()
+    const { request } = await appModules()
     await see('商城')
     preset({ does })
     await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })

@@ -6,23 +6,23 @@ import { openApp } from '../support/app'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
 
-/** A component alone on a page. Its events are told as "name: payload". */
-async function place(name: string, props: Record<string, unknown> = {}, ...events: string[]) {
+/** Mounts a component alone on a page. Its events are recorded as "name: payload". */
+async function mountComponent(name: string, props: Record<string, unknown> = {}, ...events: string[]) {
   const phone = await openApp('#/pages/default-page/default')
   await phone.see('待开发')
   const { stack } = await import('@/kit/pages')
   const { default: piece } = await Object.entries(components).find(([path]) => path.endsWith(`/${name}.vue`))![1]()
   const ref = shallowRef()
-  const told: unknown[] = []
+  const emitted: unknown[] = []
   const listeners = Object.fromEntries(
     events.map(event => [
       `on${event[0]!.toUpperCase()}${event.slice(1)}`,
-      (payload?: unknown) => told.push({ [event]: payload }),
+      (payload?: unknown) => emitted.push({ [event]: payload }),
     ]),
   )
   Object.assign(stack[0]!, { view: markRaw({ render: () => h(piece, { ref, ...props, ...listeners }) }) })
   await nextTick()
-  return { ...phone, piece: ref.value, told }
+  return { ...phone, piece: ref.value, emitted }
 }
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: '', does: 'delay', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -31,8 +31,8 @@ describe('goods lists', () => {
   const guess = 'index/guess_you_like_it'
   const pages = (calls: Record<string, string>[]) => calls.map(({ page }) => page)
 
-  test('recommended goods come page by page, one at a time, and a tap opens the goods', async () => {
-    const { see, tap, scrollDown, sentTo, piece } = await place('GoodsListGuess')
+  test('recommended goods load one page at a time, and a tap opens the goods', async () => {
+    const { see, tap, scrollDown, sentTo, piece } = await mountComponent('GoodsListGuess')
     await see('云朵抱枕小熊 40cm')
     await Promise.all([piece.loadNewsList(false), piece.loadNewsList(false), scrollDown()])
     expect(pages(sentTo(guess))).toEqual(['1', '2'])
@@ -64,8 +64,8 @@ describe('regions', () => {
   const dali = { id: 532900, name: '大理白族自治州' }
   const city = { id: 532901, name: '大理市' }
 
-  test('a tap on a row leads to the next level, and only three levels are an answer', async () => {
-    const { see, tap, piece, told } = await place('ChooseAddress', {}, 'sure')
+  test('a tap on a row opens the next level, and confirming needs all three', async () => {
+    const { see, tap, piece, emitted } = await mountComponent('ChooseAddress', {}, 'sure')
     piece.show()
     await tap('确定')
     await see('请先选择省市区')
@@ -73,19 +73,19 @@ describe('regions', () => {
     await tap('大理白族自治州')
     await see('漾濞彝族自治县')
     await tap('确定')
-    expect(told).toEqual([{ sure: [yunnan, dali, city] }])
+    expect(emitted).toEqual([{ sure: [yunnan, dali, city] }])
   })
 
-  test('provinces that arrive late leave what the page has set', async () => {
-    const { see, tap, piece, told } = await place('ChooseAddress', {}, 'sure')
+  test('provinces that load late don’t overwrite the page’s default', async () => {
+    const { see, tap, piece, emitted } = await mountComponent('ChooseAddress', {}, 'sure')
     piece.setDefault([yunnan, dali, city])
     piece.show()
     await see('北京市')
     await tap('确定')
-    expect(told).toEqual([{ sure: [yunnan, dali, city] }])
+    expect(emitted).toEqual([{ sure: [yunnan, dali, city] }])
   })
 
-  async function grow(options?: { onward: boolean }) {
+  async function openRegionTree(options?: { onward: boolean }) {
     const { see } = await openApp()
     await see('商城')
     const { useRegionTree } = await import('@/common/regions')
@@ -98,8 +98,8 @@ describe('regions', () => {
     return { tree, there, row, names }
   }
 
-  test('where a tap stays on its level, the next opens under it and chooses its first row', async () => {
-    const { tree, there, row } = await grow()
+  test('without onward, opening the next level selects its first row', async () => {
+    const { tree, there, row } = await openRegionTree()
     tree.open(2)
     expect(tree.level).toBe(0)
     row('云南省')
@@ -113,8 +113,8 @@ describe('regions', () => {
     await there('云南省', '昆明市', '选择区域')
   })
 
-  test('the cities of a province that was left again never show up', async () => {
-    const { tree, there, row } = await grow({ onward: true })
+  test('a late reply for a previously chosen province is ignored', async () => {
+    const { tree, there, row } = await openRegionTree({ onward: true })
     preset({ action: 'cart/getAreaDatas', ms: 60 })
     row('河北省')
     tree.open(0)
@@ -126,10 +126,10 @@ describe('regions', () => {
   })
 })
 
-test('a period of days needs both ends, in their order', async () => {
+test('a range of days needs a start and an end, in order', async () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 10), toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { see, tap, told } = await place('DateFilter', {}, 'sure')
+  const { see, tap, emitted } = await mountComponent('DateFilter', {}, 'sure')
   await tap('按日选择')
   await tap('确定')
   await see('请选择开始时间')
@@ -142,8 +142,10 @@ test('a period of days needs both ends, in their order', async () => {
   await see('开始时间不得大于结束时间')
   await tap('12日')
   await tap('确定')
-  await vi.waitFor(() => expect(told).toHaveLength(1))
-  expect(told).toEqual([{ sure: { datePopType: 'day', year: 2026, month: 3, start: '2026-03-10', end: '2026-03-12' } }])
+  await vi.waitFor(() => expect(emitted).toHaveLength(1))
+  expect(emitted).toEqual([
+    { sure: { datePopType: 'day', year: 2026, month: 3, start: '2026-03-10', end: '2026-03-12' } },
+  ])
 })
 
 test.each([
@@ -163,18 +165,18 @@ test.each([
   [{ btnAlgin: 3 }, [], undefined],
   [{ isShowInput: true, isShowTextarea: true, placeholder: '说明', maxlength: 6 }, ['取消', '确定'], '123456'],
   [{ isShowTextarea: true, placeholder: '说明' }, ['取消', '确定'], '1234567'],
-])('a dialog card with %j shows %j and answers %j', async (config, texts, answer) => {
-  const { type, tap, piece, told } = await place('ConfigToast', { config }, 'rightClick')
+])('a dialog card with %j shows %j and emits %j', async (config, texts, answer) => {
+  const { type, tap, piece, emitted } = await mountComponent('ConfigToast', { config }, 'rightClick')
   const card: HTMLElement = piece.$el
   expect([...card.querySelectorAll('button')].map(button => button.textContent.trim())).toEqual(texts)
   if (!texts.length) return
   if (answer) await type('说明', '1234567')
   await tap(texts.at(-1)!)
-  expect(told).toEqual([{ rightClick: answer }])
+  expect(emitted).toEqual([{ rightClick: answer }])
   expect([...card.querySelectorAll<HTMLInputElement>('input, textarea')].every(({ value }) => !value)).toBe(true)
 })
 
-test('an order takes all its lines from the shelf or none', () => {
+test('stock is deducted for all lines of an order or for none', () => {
   const [honey, shoes] = ['山野土蜂蜜', '跑鞋'].map(word => goods.find(({ title }) => title.includes(word))!.skus[0]!)
   const before = [honey!.stock, shoes!.stock]
   const line = (sku = honey!, count = 1) => ({ sku, count })

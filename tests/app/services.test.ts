@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { expectLog, openApp, settle, shopper } from '../support/app'
 
-const parts = async () => ({
+const appModules = async () => ({
   ...(await import('@/common/navigation/scan')),
   ...(await import('@/common/yuyin')),
   ...(await import('@/common/ossutil/uploadFile')),
@@ -12,7 +12,7 @@ const open = async () => {
   const phone = await openApp('', { as: shopper })
   await phone.see('商城')
   const soundsAndVoice = () => phone.asked.filter(({ kind }) => ['notify', 'sound', 'speak'].includes(kind))
-  return { ...phone, ...(await parts()), soundsAndVoice }
+  return { ...phone, ...(await appModules()), soundsAndVoice }
 }
 afterEach(() => void vi.unstubAllEnvs())
 
@@ -44,7 +44,7 @@ describe('push notices', () => {
     await vi.waitFor(() => expect(soundsAndVoice().flatMap(({ fields }) => fields.text ?? [])).toEqual(['一', '二']))
   })
 
-  test('notices are read one after another, and one that fails silences no other', async () => {
+  test('notices are read aloud in turn, and a failure doesn’t block the next', async () => {
     expectLog('no voice')
     const { push, answers, soundsAndVoice } = await open()
     const ends: ((error?: Error) => void)[] = []
@@ -61,7 +61,7 @@ describe('push notices', () => {
     await vi.waitFor(() => expect(read()).toEqual(['一', '二', '三']))
   })
 
-  test('with its settings the speech service reads, and a refused token is asked for again', async () => {
+  test('a configured speech service is used, and a refused token is requested again', async () => {
     expectLog('gave no token')
     vi.stubEnv('VITE_SPEECH_TOKEN', 'https://speech.example.com/token')
     vi.stubEnv('VITE_SPEECH_SOUND', 'https://speech.example.com/say?with={token}&text={text}')
@@ -136,7 +136,7 @@ describe('scanned codes', () => {
     expect(JSON.parse(localStorage.shareCodeNew)).toMatchObject({ code: 'vip_card-1-2', source: 'vip_card' })
   })
 
-  test('without the permission nothing is scanned', async () => {
+  test('nothing is scanned without the permission', async () => {
     const { scan, answers, asked } = await open()
     Object.assign(answers, { permissionState: 'undetermined', permission: 'denied' })
     await scan()
@@ -147,7 +147,7 @@ describe('scanned codes', () => {
 describe('uploads to the object store', () => {
   const photo = (text: string) => new File([text], '照片 1.JPG', { type: 'image/jpeg' })
 
-  test('many at once keep apart, each under its address', async () => {
+  test('concurrent uploads each get their own URL', async () => {
     const { uploadToStore } = await open()
     const texts = Array.from({ length: 20 }, (_, at) => `photo ${at}`)
     const addresses = await Promise.all(texts.map(text => uploadToStore(photo(text), 'uploads/front/image/')))
@@ -166,7 +166,7 @@ describe('uploads to the object store', () => {
     if ('message' in error) expect((failed as Error).message).toMatch(error.message!)
   })
 
-  test('a lost network reaches the caller; a picture without a path is told', async () => {
+  test('a network failure rejects; a picture without a path shows an error', async () => {
     const { uploadToStore, net, see } = await open()
     net.down = true
     await expect(uploadToStore(photo('a'), 'uploads/front/image/')).rejects.toMatchObject({ why: 'failed' })
@@ -190,7 +190,7 @@ test('a message shows its stickers and links, and its markup as text', async () 
   )
 })
 
-test('a saved picture and a copied text are told, a failure too', async () => {
+test('saving a picture and copying a text show a toast, as does a failure', async () => {
   expectLog('Error: full')
   const { answers, asked, see, gone } = await open()
   const { saveImg, copy, getAreaDatas } = await import('@/common/app')

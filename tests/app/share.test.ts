@@ -5,21 +5,21 @@ import { breakLines } from '@/common/share/canvas'
 import { posters } from '@/common/share/posters'
 import { openApp, shopper } from '../support/app'
 
-/** Puts a piece on the home page and tells what it reports, in order. */
-async function place(load: () => Promise<{ default: { emits?: unknown } & Component }>, props: object) {
+/** Mounts a component on the home page and records its events in order. */
+async function mountComponent(load: () => Promise<{ default: { emits?: unknown } & Component }>, props: object) {
   const phone = await openApp('', { as: shopper })
   await phone.see('商城')
-  const told: unknown[][] = []
+  const emitted: unknown[][] = []
   const { default: piece } = await load()
   const hear = (piece.emits as string[]).map(name => [
     `on${name[0]!.toUpperCase()}${name.slice(1)}`,
-    (...sent: unknown[]) => told.push([name, ...sent]),
+    (...sent: unknown[]) => emitted.push([name, ...sent]),
   ])
   const app = createApp({ render: () => h(piece, { ref: 'piece', ...props, ...Object.fromEntries(hear) }) })
   const host = app.mount(document.body.appendChild(document.createElement('div')))
   onTestFinished(() => app.unmount())
   const { stack } = await import('@/kit/pages')
-  return { ...phone, told, stack, piece: host.$refs.piece as any }
+  return { ...phone, emitted, stack, piece: host.$refs.piece as any }
 }
 const sheet = () => import('@/components/share/ShareSheet.vue')
 const popup = () => import('@/components/share/ShareImagePoster.vue')
@@ -36,7 +36,7 @@ describe('the share sheet', () => {
       '澄岫好友 澄岫朋友圈 微信好友 朋友圈 生成海报 生成二维码 举报 取消',
     ],
   ])('with %o it offers %s', async (props, texts) => {
-    const { see } = await place(sheet, props)
+    const { see } = await mountComponent(sheet, props)
     const section = (await see('分享到')).closest('section')!
     expect([...section.querySelectorAll('button')].map(button => button.textContent!.trim()).join(' ')).toBe(texts)
   })
@@ -51,24 +51,24 @@ describe('the share sheet', () => {
     ['澄岫朋友圈', { shareVideo: 'v' }, 'pages/find/add-moment/add-moment', { video: 'v', type: 'video' }],
     ['举报', { shareImg: picture }, 'pages/feedback/complaintCate', {}],
   ])('%s with %o closes the sheet and opens %s', async (text, props, route, query) => {
-    const { tap, told, stack } = await place(sheet, props)
+    const { tap, emitted, stack } = await mountComponent(sheet, props)
     await tap(text)
     await vi.waitFor(() => expect(stack.at(-1)).toMatchObject({ route, query }))
     expect(stack.at(-1)!.query).toEqual(query)
-    expect(told).toEqual([['closePop', 'sharePopup']])
+    expect(emitted).toEqual([['closePop', 'sharePopup']])
   })
 
-  test('the page hears what it has to do itself, after the sheet has closed', async () => {
-    const { tap, told } = await place(sheet, { showPyq: true, showPoster: true })
+  test('the sheet closes before it emits the actions that the page handles', async () => {
+    const { tap, emitted } = await mountComponent(sheet, { showPyq: true, showPoster: true })
     for (const text of ['微信好友', '朋友圈', '生成海报', '取消']) await tap(text)
     const closed = ['closePop', 'sharePopup']
-    expect(told).toEqual([closed, ['share', 'weixin'], closed, ['share', 'wxpyq'], closed, ['poster'], closed])
+    expect(emitted).toEqual([closed, ['share', 'weixin'], closed, ['share', 'wxpyq'], closed, ['poster'], closed])
   })
 })
 
 describe('a finished picture', () => {
   test('is saved only when the phone allows it, and stays open', async () => {
-    const { tap, see, told, asked, answers } = await place(popup, { path: 'blob:1' })
+    const { tap, see, emitted, asked, answers } = await mountComponent(popup, { path: 'blob:1' })
     const saved = () => asked.filter(({ kind }) => kind === 'saveToAlbum').map(({ fields }) => fields.path)
     Object.assign(answers, { permissionState: 'undetermined', permission: 'denied' })
     await tap('保存到相册')
@@ -77,13 +77,13 @@ describe('a finished picture', () => {
     await tap('保存到相册')
     await see('已保存至相册')
     expect(saved()).toEqual(['blob:1'])
-    expect(told).toEqual([])
+    expect(emitted).toEqual([])
   })
 
   test('goes to WeChat through the page, once the popup has closed', async () => {
-    const { tap, told } = await place(popup, { path: 'blob:1' })
+    const { tap, emitted } = await mountComponent(popup, { path: 'blob:1' })
     await tap('朋友圈')
-    expect(told).toEqual([
+    expect(emitted).toEqual([
       ['close', 'shareImagePopup'],
       ['share', { type: 'wxpyq', url: 'blob:1' }],
     ])
@@ -93,30 +93,30 @@ describe('a finished picture', () => {
 describe('the poster', () => {
   const user = { avatar: '', nickname: '山有木兮', mobile: '13800000001', share_url: 'https://a.b/1' }
 
-  test('is drawn once at a time; a failure is told, and the next try shows it', async () => {
+  test('is drawn one at a time; a failure shows a toast and can be retried', async () => {
     const draw = vi.fn()
     vi.doMock('@/common/share/canvas', () => ({ draw }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
-    const { see, gone, tap, told, piece } = await place(poster, {})
+    const { see, gone, tap, emitted, piece } = await mountComponent(poster, {})
     draw.mockRejectedValueOnce(new Error('no room'))
     await Promise.all([piece.shareFc({ user }), piece.shareFc({ user })])
     expect(draw).toHaveBeenCalledTimes(1)
     await see(/no room/)
     await gone('加载中')
-    expect(told).toEqual([])
+    expect(emitted).toEqual([])
 
     draw.mockResolvedValueOnce('blob:2')
     await piece.shareFc({ user })
     await tap('保存到相册')
     await see('已保存至相册，快去分享吧～')
-    expect(told).toEqual([
+    expect(emitted).toEqual([
       ['showQr', true],
       ['posterPath', 'blob:2'],
       ['showQr', false],
     ])
   })
 
-  test('names the service code of members only', () => {
+  test('shows the service code only for members', () => {
     const texts = (more: object) =>
       posters.user({ user: { ...user, ...more } }).items.flatMap(item => (item.kind === 'text' ? [item.text] : []))
     expect(texts({ user_vip: null })).toEqual(['山有木兮', '手机号：13800000001', '请打开微信扫一扫'])
@@ -134,11 +134,11 @@ describe('the poster', () => {
   })
 })
 
-describe('a new version', () => {
+describe('an app update', () => {
   const updata = { newversion: '2.3.0', content: ['更快'], package_file: 'https://a.b/c.apk', enforce: 0 }
 
-  test('shows how far it is, lets nobody leave meanwhile, and starts the app again', async () => {
-    const { tap, see, told, asked, answers } = await place(update, { updata })
+  test('shows its progress, can’t be dismissed meanwhile, and restarts the app', async () => {
+    const { tap, see, emitted, asked, answers } = await mountComponent(update, { updata })
     let end = (_done: boolean) => {}
     answers.install = ({ onProgress }: { onProgress: (part: number) => void }) => {
       onProgress(0.42)
@@ -147,7 +147,7 @@ describe('a new version', () => {
     await tap('立即更新')
     await see('更新中42%')
     await user.click(await see('稍后更新'))
-    expect(told).toEqual([])
+    expect(emitted).toEqual([])
     end(false)
     await see('更新失败')
     await tap('重试')
@@ -155,8 +155,10 @@ describe('a new version', () => {
     await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('restart'))
   })
 
-  test('is taken from a safe address only', async () => {
-    const { tap, see, asked } = await place(update, { updata: { ...updata, package_file: 'http://a.b/c.apk' } })
+  test('is downloaded only over https', async () => {
+    const { tap, see, asked } = await mountComponent(update, {
+      updata: { ...updata, package_file: 'http://a.b/c.apk' },
+    })
     await tap('立即更新')
     await see('更新失败')
     expect(asked.some(({ kind }) => kind === 'install')).toBe(false)
@@ -166,9 +168,9 @@ describe('a new version', () => {
     [0, [['hide']], false],
     [1, [], true],
   ])('"later" with enforce %i', async (enforce, events, quits) => {
-    const { tap, told, asked } = await place(update, { updata: { ...updata, enforce } })
+    const { tap, emitted, asked } = await mountComponent(update, { updata: { ...updata, enforce } })
     await tap('稍后更新')
-    expect(told).toEqual(events)
+    expect(emitted).toEqual(events)
     expect(asked.some(({ kind }) => kind === 'quit')).toBe(quits)
   })
 })

@@ -44,7 +44,7 @@ describe('times', () => {
     [-5000, 'm', '0天0小时0分钟'],
   ] as const)('sumAge: %i seconds left', (left, unit, text) => expect(sumAge((seconds + left) * 1000, unit)).toBe(text))
 
-  test('a minute and a day have sharp ends', () => {
+  test('the minute and day boundaries are exact', () => {
     expect([120, 121].map(ago => imUtils.withinMinute((seconds - ago) * 1000, 2))).toEqual([true, false])
     const midnight = new Date(2024, 2, 5).getTime()
     expect([midnight, midnight - 1].map(imUtils.timeStampToIsToday)).toEqual([true, false])
@@ -86,7 +86,7 @@ describe('chat texts', () => {
     expect(splitText('www.a.com[666]', false)).toEqual([text('www.a.com'), sticker('[666]', '170')]))
 })
 
-test('people are grouped by letter, all others come last', () => {
+test('people are grouped by first letter, with the rest last', () => {
   const [b, one, a, zhang] = ['bo', '1', 'An', '张'].map(name => ({ name }))
   expect(Object.entries(imUtils.data_letter_sort([b, one, a, zhang] as { name: string }[], 'name'))).toEqual([
     ['A', [a]],
@@ -96,7 +96,7 @@ test('people are grouped by letter, all others come last', () => {
   expect(imUtils.data_letter_sort([], 'x' as never)).toEqual({ '#': [] })
 })
 
-test('big numbers, names and addresses', () => {
+test('large numbers, name lengths and URLs', () => {
   expect([9999, 12_345].map(imUtils.numFormat)).toEqual([9999, '1.2'])
   expect(['abc', '群聊', '😀', 'ｶ', '~\x7f'].map(getBytes)).toEqual([3, 6, 6, 1, 4])
   expect(['MP4', 'mp3'].map(isVideo)).toEqual([true, false])

@@ -73,7 +73,7 @@ test('the gallery still runs in the frames of the sandbox', async () => {
   await page.frameLocator('iframe').first().locator('.page').waitFor()
 })
 
-test('a web page sees nothing of the app, and is left for the page below', async () => {
+test('a web page can’t read the app’s data, and going back returns to the page below', async () => {
   const site = `${inject('address')}/spy`
   const { page, see, tap } = await openArticle(`<a href="${site}">网页</a>`)
   await page.route(`${site}*`, call =>
@@ -92,7 +92,7 @@ test('a web page sees nothing of the app, and is left for the page below', async
 })
 
 test.each(['javascript:alert(1)', 'data:text/html,1', 'file:///etc/hosts', ''])(
-  'what is no address of the web opens nothing: "%s"',
+  'a URL that isn’t http(s) opens nothing: "%s"',
   async url => {
     const { page, see } = await openPhone(`#/pages/web/web_rule?url=${encodeURIComponent(url)}`)
     await see('这不是网页地址')

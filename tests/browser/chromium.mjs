@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { chromium } from 'playwright-core'
 
-/** The Chromium that the system has; `CHROMIUM` names another. */
+/** The system's Chromium, unless `CHROMIUM` names another. */
 export const findChromium = () =>
   process.env.CHROMIUM ??
   execFileSync('sh', ['-c', 'command -v chromium || command -v chromium-browser || command -v google-chrome'], {

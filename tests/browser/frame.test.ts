@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPhone, scroller, standStill, swipeBack } from './phone.ts'
 
-test('a page below keeps its place, and a finger from the edge leads back to it', async () => {
+test('the page below keeps its scroll position, and an edge swipe returns to it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
   await page.evaluate(() => (location.hash = '#/pages/private/private'))
   await see('隐私管理')

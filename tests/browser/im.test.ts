@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
 import { openPhone } from './phone.ts'
 
-test('a message reaches the built app over its own line and raises the badge of the chat tab', async () => {
+test('a message reaches the built app over its websocket and raises the chat tab’s badge', async () => {
   const { page } = await openPhone('#/pages/tabBar/user', { as: '13800000001' })
   const badge = page.locator('nav:visible button').nth(2).locator('.badge')
   await badge.waitFor()

@@ -1,4 +1,4 @@
-// Uses a page as a person would and takes pictures of it. The app runs already: `npm run dev -- --port 5173`.
+// Drives a page in Chromium and takes screenshots. Start the app first: `npm run dev -- --port 5173`.
 //   npm run look -- '#/pages/order/order_list' as:13800000001 wait:500 shot:/tmp/a.png tap:待付款 shot:/tmp/b.png back
 // Steps: as:ACCOUNT port:N (both first) · shot:FILE · tap:TEXT · click:CSS · at:X,Y · type:HINT=TEXT · scroll:PX · wait:MS · back · text · storage:KEY=JSON
 //   npm run look -- sheet order [small] [port:N]
@@ -18,7 +18,7 @@ async function runSteps(browser) {
   )
   page.on('pageerror', error => console.log(`[page error] ${error.message}`))
   await page.waitForTimeout(800)
-  const does = {
+  const stepHandlers = {
     as() {},
     port() {},
     shot: path => page.screenshot({ path }),
@@ -47,8 +47,8 @@ async function runSteps(browser) {
   }
   for (const step of steps) {
     const [, name, what] = /^(\w+):?(.*)$/s.exec(step)
-    if (!does[name]) throw new Error(`No step is called "${name}"`)
-    await does[name](what)
+    if (!stepHandlers[name]) throw new Error(`No step is called "${name}"`)
+    await stepHandlers[name](what)
     if (['tap', 'click', 'at', 'back', 'scroll'].includes(name)) await page.waitForTimeout(500)
   }
 }

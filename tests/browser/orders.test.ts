@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { doubleTap, drag, openPhone, standStill } from './phone.ts'
 
-test('a finger turns from tab to tab, and each keeps its place', async () => {
+test('swiping changes the tab, and each tab keeps its scroll position', async () => {
   const { page } = await openPhone('#/pages/order/order_list', { as: 'demo@example.com' })
   const turnedTo = (tab: string) => page.getByRole('tab', { name: tab, selected: true }).waitFor()
   const pane = page.locator('.scroll[aria-label="全部"]')
@@ -9,7 +9,7 @@ test('a finger turns from tab to tab, and each keeps its place', async () => {
   await pane.locator('article').first().waitFor()
   await drag(page, [195, 700], [195, 200])
   let before = -1
-  while (before !== (before = await place())) await page.waitForTimeout(300) // until it has rolled out
+  while (before !== (before = await place())) await page.waitForTimeout(300) // until the momentum scroll has ended
   expect(before).toBeGreaterThan(300)
   await drag(page, [340, 500], [60, 510])
   await turnedTo('待付款')

@@ -24,7 +24,7 @@ export async function openPhone(hash = '', { as }: { as?: string } = {}) {
   await page.addInitScript(noteTouches)
   await page.evaluate(noteTouches)
   onTestFinished(async ({ task }) => {
-    // what a person would have seen
+    // A screenshot for diagnosing the failure.
     if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name}.png` })
     await page.context().close()
   })
@@ -53,7 +53,7 @@ export const standStill = (page: Page) =>
 
 export const scroller = (page: Page) => page.locator('.page:not(.under) .scroll')
 
-/** Fingers go through the browser's own input, so that they scroll and swipe as real ones do. */
+/** Uses the browser's input pipeline, so that touches scroll and swipe like real ones. */
 export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [number, number], steps = 12) {
   const client = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
@@ -64,7 +64,7 @@ export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [nu
 }
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
 
-/** Two taps that say they are a tenth of a second apart; between them this busy machine has the time to draw. */
+/** Two taps with timestamps 100 ms apart. The real pause is longer, so that a loaded machine can render in between. */
 export async function doubleTap(page: Page, x: number, y: number) {
   const client = await page.context().newCDPSession(page)
   const start = Date.now() / 1000

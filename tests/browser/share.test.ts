@@ -5,7 +5,7 @@ import { openPhone } from './phone.ts'
 test.each([
   ['with its background', false],
   ['also when the background is gone', true],
-])('the invitation poster carries a code that phones can read, %s', async (_, gone) => {
+])('the invitation poster carries a scannable QR code, %s', async (_, gone) => {
   const { page, see, tap } = await openPhone('#/pages/InvitationCode/InvitationCode', { as: '13800000001' })
   await page.getByAltText('我的二维码').first().waitFor()
   if (gone) await page.route('**/files/invitation/**', route => route.abort())

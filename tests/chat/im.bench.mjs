@@ -1,13 +1,13 @@
 import { createServer } from 'vite'
 
-/* Two people chat in one browser, through the app's own modules: `im` stands on the window of each. */
+/* Two users chat in one browser through the app's own modules; each page exposes `im` on its window. */
 export default async ({ browser, report }) => {
   const server = await createServer({ logLevel: 'error', server: { host: '127.0.0.1', port: 0 } })
   await server.listen()
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
   async function openPhone(number, account) {
     const page = await context.newPage()
-    // At each load: the server asks for a second one when it has met new packages.
+    // Runs at each load: the dev server reloads the page when it discovers new dependencies.
     await page.addInitScript(`addEventListener('load', async () => {
     const { session } = await import('/src/config/session.ts')
     session.start(await (await fetch('/sandbox/login?account=${account}')).json())

@@ -7,11 +7,11 @@ import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '
 import { sign } from '../../sandbox/services/chat/accounts'
 import { expectLog, openApp, settle, shopper } from '../support/app'
 
-/** Somebody else's phone, on a line of its own. */
+/** Another user's client, on its own connection. */
 function phoneOf(userID: string, userSig = sign(userID)) {
   const frames: any[] = []
   const line: Connection = { path: '/im', send: frame => void frames.push(frame) }
-  /** The service's answer; where it refuses, {`code`, `message`}. */
+  /** The service's reply, or {`code`, `message`} for a refusal. */
   const ask = <C extends keyof Calls>(call: C, data: Send<Calls[C]>): Data<Calls[C]> => {
     const id = crypto.randomUUID()
     receive(line, JSON.stringify({ id, call, data }))
@@ -33,7 +33,7 @@ function phoneOf(userID: string, userSig = sign(userID)) {
   }
 }
 
-/** The app, with a chat line that can fail. */
+/** The app, with a chat connection that can fail. */
 async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, stored: Record<string, unknown> = {}) {
   const app = await openApp('', { as: shopper, stored })
   const line = { isDeaf: false, ...trouble }
@@ -71,17 +71,17 @@ const text = (words: string, to = friend) => ({ to, payload: { text: words } })
 
 afterEach(() => void vi.useRealTimers())
 
-describe('who may in', () => {
+describe('login', () => {
   test.each([
     ['of another account', () => sign('users_3')],
     ['that has expired', () => sign(friend, Date.now() - 1)],
-    ['with a later end than it was given', () => sign(friend).replace(/^\d/, '9')],
-    ['that is none', () => ''],
+    ['with a forged expiry', () => sign(friend).replace(/^\d/, '9')],
+    ['that is malformed', () => ''],
   ])('the service refuses a signature %s', (_, signature) => {
     expect(phoneOf(friend, signature()).entered).toMatchObject({ code: 401 })
   })
 
-  test('all who log in meanwhile share one login, and it may be repeated', async () => {
+  test('concurrent calls share one login, and logging in again is harmless', async () => {
     const { TXIM, im, sentTo, see } = await openChat()
     await see('商城')
     await Promise.all([TXIM.login(), TXIM.login()])
@@ -92,7 +92,7 @@ describe('who may in', () => {
     expect(JSON.parse(localStorage.imAccount)).toBe('users_1')
   })
 
-  test('only a refused account ends the login of the app; the environment stays', async () => {
+  test('only a refused account ends the app’s login; the environment is kept', async () => {
     const { TXIM, see } = await openChat({ forges: true })
     localStorage.setItem('isDebug', '"dev"')
     await expect(TXIM.login()).rejects.toMatchObject({ name: 'ImError', code: 401 })
@@ -101,7 +101,7 @@ describe('who may in', () => {
     expect(localStorage.isDebug).toBe('"dev"')
   })
 
-  test('without chat the login ends after 10 s, everything stays, and chat comes when it can', async () => {
+  test('with the service down, login resolves after 10 s, keeps the session and connects later', async () => {
     vi.useFakeTimers()
     const { TXIM, im, line } = await openChat({ isDown: true })
     const login = vi.fn()
@@ -118,7 +118,7 @@ describe('who may in', () => {
 })
 
 describe('messages', () => {
-  test('what is said while the line is lost comes once, in its order; an answer that is lost sends nothing twice', async () => {
+  test('messages missed while disconnected arrive once and in order; a lost reply sends nothing twice', async () => {
     const { TXIM, im, line, cut, received } = await openChat()
     await TXIM.login()
     const other = phoneOf(friend)
@@ -149,7 +149,7 @@ describe('messages', () => {
     expect(messageList.at(-3)).toBe(message)
   })
 
-  test('a message without a receipt counts as not sent; trying again sends no second one', async () => {
+  test('a message without a receipt is marked as failed; resending doesn’t duplicate it', async () => {
     const { TXIM, im, line } = await openChat()
     await TXIM.login()
     const other = phoneOf(friend)
@@ -170,7 +170,7 @@ describe('messages', () => {
     expect(localStorage.unsent).toBe('[]')
   })
 
-  test('after a new start what was not sent is there, to be sent; what had arrived stands there once', async () => {
+  test('unsent messages survive a restart, and those that had arrived appear once', async () => {
     const old = {
       type: 'TIMTextElem',
       from: 'users_1',
@@ -194,7 +194,7 @@ describe('messages', () => {
     expect(texts(other.heard())).toEqual(['没到'])
   })
 
-  test('who is on the black list is refused and learns it', async () => {
+  test('a blocked sender is refused and told so', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     phoneOf(friend).ask('addToBlacklist', { userIDList: ['users_1'] })
@@ -204,7 +204,7 @@ describe('messages', () => {
     expect(await TXIM.isInBlackList(friend)).toBe(1)
   })
 
-  test('a file goes to the CDN before its message, and its place takes no second one', async () => {
+  test('a file is uploaded before its message is sent, and its path can’t be overwritten', async () => {
     const { TXIM, im, sent } = await openChat()
     await TXIM.login()
     const path = `${location.origin}/files/pic/deer.png`
@@ -217,7 +217,7 @@ describe('messages', () => {
     expect((await fetch(`${fileUrl}?key=${key}`, { method: 'PUT', body: new Blob(['other']) })).status).toBe(403)
   })
 
-  test('marks that two set at once are both kept, and nobody changes what another has said', async () => {
+  test('concurrent marks on a card are both kept, and nobody can edit another’s message', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     const extension = (...accounts: string[]) => JSON.stringify({ hasReceive: accounts })
@@ -238,7 +238,7 @@ describe('messages', () => {
     expect(card).toMatchObject({ version: 2, payload: both })
   })
 
-  test('a message is revoked for all within two minutes, and deleted for oneself', async () => {
+  test('a message can be revoked for all within two minutes, and deleted for oneself', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     const [old, fresh] = [sendAs('users_1', friend, '旧的'), sendAs('users_1', friend, '新的')]
@@ -255,12 +255,12 @@ describe('messages', () => {
     expect(other.ask('revokeMessage', { ID: fresh.ID })).toMatchObject({ code: 403 })
   })
 
-  test('history is whole however it is read', async () => {
+  test('history is complete, whichever way it is paged', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     const { groupID } = makeGroup('users_1', { memberList: [friend] })
     const now = Math.floor(Date.now() / 1000)
-    // Several share a second, one of them more than a batch holds.
+    // Some messages share a second, and one second has more than a batch holds.
     const times = Array.from({ length: 90 }, (_, i) => now + (i < 30 ? i : i < 50 ? 30 : i))
     for (const [i, time] of times.entries()) sendAs(friend, groupID, String(i), { time })
     const conversationID = `GROUP${groupID}`
@@ -336,7 +336,7 @@ test('strangers become friends by a request, or at once where that is allowed', 
 })
 
 describe('groups', () => {
-  test('everybody is listed, by the hundred', async () => {
+  test('all members are listed, a hundred per call', async () => {
     const { TXIM } = await openChat()
     await TXIM.login()
     for (let id = 100; id < 350; id++) people.add({ ...people.get(1)!, id })
@@ -363,7 +363,7 @@ describe('groups', () => {
     ['users_1', true, 'dismissGroup', {}],
     ['users_6', false, 'getGroupMemberList', {}],
     ['users_6', false, 'getMessageList', { conversationID: 'GROUP' }],
-  ])('%s: %s may he %s %o', async (account, may, call, data) => {
+  ])('%s is allowed (%s) to call %s %o', async (account, may, call, data) => {
     const owner = phoneOf('users_1')
     const { groupID } = owner.ask('createGroup', { name: '群', memberList: [2, 3, 4, 5].map(id => `users_${id}`) })
     for (const userID of ['users_2', 'users_3']) owner.ask('setGroupMemberRole', { groupID, userID, role: 'admin' })
@@ -372,7 +372,7 @@ describe('groups', () => {
     expect(answer?.code).toBe(may ? undefined : 403)
   })
 
-  test('a group that asks for approval waits for an admin; who is removed or muted is silent', async () => {
+  test('joining a group with approval waits for an admin; removed and muted members can’t send', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     const { groupID } = await im.createGroup({ name: '茶会', joinOption: 'approval', memberList: ['users_3'] })
@@ -391,7 +391,7 @@ describe('groups', () => {
     expect(other.heard().at(-1)).toMatchObject({ type: 'GroupNotice', payload: { operationType: 4 } })
   })
 
-  test('anybody enters a live room, and it is in nobody’s list', async () => {
+  test('anybody can join a live room, and it appears in no conversation list', async () => {
     const { TXIM, im, received } = await openChat()
     await TXIM.login()
     const { groupID } = makeGroup(friend, { groupID: '77001', type: 'LiveRoom' })
@@ -403,7 +403,7 @@ describe('groups', () => {
   })
 })
 
-test('signals, tips and the host’s notices are dealt with whatever page is open, after the pages have heard them', async () => {
+test('signals, tips and host notices are handled on any page, after the pages have received them', async () => {
   const { TXIM, im, received } = await openChat()
   await TXIM.login()
   const { groupID } = makeGroup(friend, { memberList: ['users_1'] })
@@ -433,7 +433,7 @@ test('signals, tips and the host’s notices are dealt with whatever page is ope
   )
 })
 
-test('accounts and user ids lead to each other, and a refusal ends the call', async () => {
+test('accounts and user ids convert both ways, and a refusal rejects', async () => {
   const { TXIM, see } = await openChat()
   expect(await TXIM.genAccount(3)).toBe('users_3')
   expect(await TXIM.parseAccount('users_3')).toBe('3')
@@ -442,7 +442,7 @@ test('accounts and user ids lead to each other, and a refusal ends the call', as
   await see('用户已注销')
 })
 
-test('a group’s whole history loads, the newest first, without what was taken back; a failure ends the wait', async () => {
+test('a group’s whole history loads newest first, without revoked messages; a failure ends the loading', async () => {
   expectLog('您不在该群聊中')
   const { im } = await openChat()
   await vi.waitFor(() => expect(im.isReady).toBe(true))

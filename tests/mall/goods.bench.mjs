@@ -1,6 +1,6 @@
 import { medianMs, slowPage, timeTap } from '../support/bench.mjs'
 
-/** From the tap on a good in a list to its page with the price. */
+/** From the tap on a goods card to its page with the price. */
 async function timeGoods(browser, address) {
   const { page, close } = await slowPage(browser)
   await page.goto(`${address}#/pages/order/pay_result`)

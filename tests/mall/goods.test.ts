@@ -14,7 +14,7 @@ const preset = (action: string, more: Partial<Preset>) =>
 
 const openGoods = (word: string, more = '', as?: string) =>
   openApp(`#/pages/template/goodsDetails/goodsDetails?id=${idOf(word)}${more}`, { as })
-/** A button that can be seen, by its text or its name; the one on top where there are two. */
+/** A visible button by text or name; the topmost, if there are several. */
 const button = (name: string | RegExp, role = 'button') =>
   vi.waitFor(() => {
     const found = screen.getAllByRole<HTMLButtonElement>(role, { name }).findLast(one => !one.closest('.under'))
@@ -24,7 +24,7 @@ const press = async (name: string | RegExp, role?: string) => user.click(await b
 const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
 const handedOver = () => JSON.parse(localStorage.orderGoodsArr ?? 'null')
 
-describe('how many', () => {
+describe('quantity', () => {
   test.each([
     [1, 1, 5, 2],
     [5, 1, 5, 5],
@@ -37,7 +37,7 @@ describe('how many', () => {
     [1, -1, 5, 1],
     ['', -1, 5, ''],
     ['1.5', -1, 5, 1],
-  ] as const)('%j and %i more, of %i there are, makes %j', (count, by, stock, result) =>
+  ] as const)('%j stepped by %i with a stock of %i is %j', (count, by, stock, result) =>
     expect(stepCount(count, by, stock)).toBe(result),
   )
 
@@ -52,14 +52,14 @@ describe('how many', () => {
     ['1.5', whole, whole],
     ['-2', whole, whole],
     ['1e3', whole, whole],
-  ])('typing "%s" of five says %s, buying %s', (count, typing, buying) => {
+  ])('"%s" with a stock of five: typing reports %s, buying reports %s', (count, typing, buying) => {
     expect(countError(count, 5)).toBe(typing)
     expect(mallCountError(count)).toBe(buying)
   })
 })
 
-describe('the choice', () => {
-  test('starts with the first the host names, and leads only to what is made', async () => {
+describe('the SKU choice', () => {
+  test('starts with the host’s first SKU and allows only combinations that exist', async () => {
     const { see } = await openGoods('跑鞋')
     await press(/选择规格/)
     const on = () => screen.getAllByRole('radio', { checked: true }).map(({ textContent }) => textContent)
@@ -77,8 +77,8 @@ describe('buying', () => {
   const checkout = 'order/confirmation_of_order?hid='
 
   test.each([
-    ['a guest without pieces', undefined, '0', '库存不足请选择其他商品', undefined],
-    ['half a piece', newcomer, '1.5', '购买数量需为正整数', undefined],
+    ['a guest with a quantity of 0', undefined, '0', '库存不足请选择其他商品', undefined],
+    ['a fractional quantity', newcomer, '1.5', '购买数量需为正整数', undefined],
     ['a guest', undefined, '2', undefined, 'login/login'],
     ['a user without a region', newcomer, '2', undefined, 'template/set_region/set_region'],
     ['a shopper', shopper, '2', undefined, checkout],
@@ -100,7 +100,7 @@ describe('buying', () => {
       })
     else expect(handedOver()).toBeNull()
   })
-  test('into the cart, once for a double tap; a refusal is told', async () => {
+  test('a double tap adds to the cart once; a refusal shows a toast', async () => {
     const { see, sentTo } = await openGoods('咖啡豆', '', shopper)
     preset('cart/store', { msg: '库存不足' })
     for (const text of ['库存不足', '成功加入购物车']) {
@@ -118,7 +118,7 @@ describe('buying', () => {
     ['source=houseIn&hid=9', '进货', '立即购买', `${checkout}9`, { source: 'cloud_store_in', cloud_store_id: '9' }],
     ['lid=4&hid=5', '立即购买', '立即购买', `${checkout}5`, { source: 'mall', cloud_store_id: '5' }],
     ['source=bill', '立即申购', '立即申购', `bill/purchase?gid=2&sid=3&bid=&status=`, null],
-  ])('opened with %s, "%s" leads on', async (query, first, second, address, purchase) => {
+  ])('opened with %s, "%s" opens the next page', async (query, first, second, address, purchase) => {
     const { sentTo } = await openGoods('青提', `&${query}`, shopper)
     await press(first)
     await press(second)
@@ -130,7 +130,7 @@ describe('buying', () => {
     })
   })
 
-  test('a scanned code buys its own kind at once, after a login too', async () => {
+  test('a scanned code buys its SKU at once, also after a login', async () => {
     const red = goods.get(idOf('晴雨伞'))!.skus[1]!
     const { tap } = await openGoods('晴雨伞', `&source=scan_pay&sid=${red.id}`)
     await opened('login/login')
@@ -144,7 +144,7 @@ describe('buying', () => {
 })
 
 describe('the page', () => {
-  test('shows what the list knew before the host answers', async () => {
+  test('shows the list row’s data before the host answers', async () => {
     const { tap } = await openApp('#/pages/default-page/default?gallery=pieces')
     preset('goods/detail', { does: 'silence' })
     await tap('云朵抱枕小熊 40cm')
@@ -153,7 +153,7 @@ describe('the page', () => {
     await button('立即购买')
   })
 
-  test('goods that are gone lead on to others', async () => {
+  test('removed goods offer other goods', async () => {
     const { see, tap } = await openGoods('青提')
     preset('goods/detail', { msg: '商品已下架' })
     await see('商品已下架')
@@ -161,7 +161,7 @@ describe('the page', () => {
     await see('快递：包邮')
   })
 
-  test('goods that don’t load can be asked for again, also while the login is renewed', async () => {
+  test('goods that fail to load can be retried, also while the login is renewed', async () => {
     const { see, tap } = await openGoods('青提', '', shopper)
     preset('goods/detail', { does: 'http500' })
     await see('网络异常，请检查网络')
@@ -170,7 +170,7 @@ describe('the page', () => {
     await see('快递：包邮')
   })
 
-  test('a coupon is taken once, by whoever is logged in', async () => {
+  test('a coupon is claimed once, and needs a login', async () => {
     const { tap, sentTo } = await openGoods('青提', '', shopper)
     await tap('去领劵')
     await user.dblClick((await screen.findAllByRole('button', { name: '领取' }))[0]!)
@@ -194,7 +194,7 @@ describe('the page', () => {
 describe('sharing', () => {
   const card = () => JSON.parse(localStorage.shareData ?? 'null')
 
-  test('asks a guest to log in; then a card with his code lies ready for whoever sends it', async () => {
+  test('asks a guest to log in, then stores a card with the user’s share code', async () => {
     const { see, tap, asked } = await openGoods('青提')
     await see('快递：包邮')
     await press('分享')
@@ -210,7 +210,7 @@ describe('sharing', () => {
     expect(asked.at(-1)!.fields).toMatchObject({ kind: 'card', path: `/pages/tabBar/index?codeNew=${codeNew}` })
   })
 
-  test('a code that was refused is asked for again', async () => {
+  test('a refused share code is requested again', async () => {
     const { see, tap, asked } = await openGoods('青提', '', shopper)
     preset('share/url', { msg: '系统繁忙' })
     await see('获取分享参数失败')
@@ -221,7 +221,7 @@ describe('sharing', () => {
     await vi.waitFor(() => expect(asked.at(-1)?.kind).toBe('wechatShare'))
   })
 
-  test('the code of a link binds whoever follows it', async () => {
+  test('opening a link binds its share code', async () => {
     await openGoods('青提', '&code=mall_goods-2-3')
     await vi.waitFor(() => expect(JSON.parse(localStorage.shareCodeNew).code).toBe('mall_goods-2-3'))
   })
@@ -234,9 +234,9 @@ describe('evaluations', () => {
     ['a'.repeat(86), undefined],
     ['a'.repeat(87), 'a'.repeat(78)],
     ['😀'.repeat(22), '😀'.repeat(19)],
-  ])('"%s" is folded to %s', (text, start) => expect(truncatedText(text)).toBe(start))
+  ])('"%s" is truncated to %s', (text, start) => expect(truncatedText(text)).toBe(start))
 
-  test('those with pictures are a list of their own; a long answer unfolds, a tap elsewhere opens the evaluation', async () => {
+  test('the picture filter has its own list; a long reply expands, and a tap elsewhere opens the review', async () => {
     const { see, tap, sentTo } = await openGoods('跑鞋')
     await tap('查看全部')
     const asked = () => sentTo('goods/commentIndex').map(({ page, is_image }) => [page, is_image])

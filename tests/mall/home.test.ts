@@ -34,7 +34,7 @@ describe('the menu', () => {
     expect(menu().join(' ')).toBe(everything.replace('阅读 研学中心 ', ''))
   })
 
-  test('says so when there is no WeChat for its mini program', async () => {
+  test('reports that WeChat is missing when opening its mini program', async () => {
     const { tap, see, answers } = await start()
     answers.openMiniProgram = () => Promise.reject(new Error('no WeChat'))
     await tap('福利专区')
@@ -42,7 +42,7 @@ describe('the menu', () => {
   })
 })
 
-test('what was seen last is there before the host has answered, then gives way', async () => {
+test('cached content is shown until the host’s reply replaces it', async () => {
   const centermun = [{ path: '/pages/book/index', image: '', name: '昨天的阅读' }]
   const { see, gone } = await start(undefined, { home: { ad: [], centermun, headlines: [] } })
   await see('昨天的阅读')
@@ -50,8 +50,8 @@ test('what was seen last is there before the host has answered, then gives way',
   await see('阅读')
 })
 
-describe('without an answer', () => {
-  test('the page says so, and loads once there is one', async () => {
+describe('when loading fails', () => {
+  test('the page shows the offline state and loads on retry', async () => {
     const { see, gone, tap, net } = await start()
     net.down = true
     await see('网络出问题了，快去检查一下吧~')
@@ -65,7 +65,7 @@ describe('without an answer', () => {
     await gone('刷新')
   })
 
-  test('a refusal ends the waiting too', async () => {
+  test('a refusal also ends the loading state', async () => {
     const { see } = await start()
     presets.add({ action: 'Index/index', does: 'code', code: 0, msg: '维护中', ms: 0, times: 0 })
     await see('云朵抱枕小熊 40cm')
@@ -77,13 +77,13 @@ describe('notices', () => {
   const label = (name: string) =>
     vi.waitFor(() => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click())
   const overPage = () => document.querySelectorAll('.van-popup').length
-  /** The home tab has been shown so often, and everything that may follow has. */
+  /** Waits until the home tab has been shown this often and its notices have had time to appear. */
   const shown = async (times: number, sentTo: (action: string) => unknown[]) => {
     await vi.waitFor(() => expect(sentTo('activity/signinBtn')).toHaveLength(times))
     await settle()
   }
 
-  test('come one after another, and once per start', async () => {
+  test('appear one at a time, and once per launch', async () => {
     const { see, gone, sentTo } = await start(partner)
     await vi.waitFor(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
     expect(overPage()).toBe(1)
@@ -98,7 +98,7 @@ describe('notices', () => {
     expect(overPage()).toBe(0)
   })
 
-  test('a won ticket is read once it was opened', async () => {
+  test('a won ticket is marked as read once it is opened', async () => {
     const { see, tap, at, back, sentTo } = await start(friend)
     await see('恭喜林间小鹿')
     await tap('立即查看')
@@ -127,7 +127,7 @@ describe('notices', () => {
   })
 })
 
-describe('the start picture', () => {
+describe('the splash picture', () => {
   const stored = { homeLook: { theme: '', picture: '/files/second/greeting.png' } }
 
   test('covers the home tab until the user skips it', async () => {

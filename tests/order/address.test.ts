@@ -14,7 +14,7 @@ const value = (hint: string) => screen.getByPlaceholderText<HTMLInputElement>(hi
 const at = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
 
 describe('the address book', () => {
-  /** As a page does that needs an address. */
+  /** Opens the address book as a page that needs an address does. */
   async function pick(as: string) {
     const phone = await openApp('', { as })
     await phone.see('商城')
@@ -22,7 +22,7 @@ describe('the address book', () => {
     return { ...phone, picked: pickAddress() }
   }
 
-  test('a tap hands an address back, once', async () => {
+  test('a double tap returns the address once', async () => {
     const { see, picked } = await pick(shopper)
     await user.dblClick(await see('周爸爸'))
     expect(await picked).toMatchObject({ id: 20, phone: '13900000020', district: 510107 })
@@ -40,7 +40,7 @@ describe('the address book', () => {
     expect(await picked).toEqual(answer)
   })
 
-  test('holding a row offers to delete it and to make it the default', async () => {
+  test('a long press offers to delete an address or make it the default', async () => {
     const { see, gone, tap, sentTo } = await openApp('#/pages/template/address/address', { as: shopper })
     const row = await see('周爸爸')
     await user.click(row)
@@ -61,7 +61,7 @@ describe('the address book', () => {
 describe('the address editor', () => {
   const [name, phone, region, street] = ['请填写收货人姓名', '请填写收货人手机号', '省市区县、乡镇等', '街道、楼牌号等']
 
-  test('says what is missing, keeps all when the answer is lost, and saves once', async () => {
+  test('reports missing fields, keeps the input when the reply is lost, and saves once', async () => {
     const { see, tap, type, net, sentTo } = await openApp('#/pages/template/address/address', { as: newcomer })
     await tap('添加收货地址')
     const steps: [string, () => unknown][] = [
@@ -101,7 +101,7 @@ describe('the address editor', () => {
     [' ', ' 13800000001 ', []],
     ['小白', '23800000001', ['手机号码格式错误']],
     ['', '1380000000', ['请输入姓名', '手机号码格式错误']],
-  ])('"%s" with "%s" is told %j', (name, phone, texts) => {
+  ])('"%s" with "%s" reports %j', (name, phone, texts) => {
     const form = {
       name,
       phone,
@@ -146,7 +146,7 @@ describe('the address editor', () => {
     await gone('地址还没有保存，要离开吗？')
   })
 
-  test('somebody from the contacts fills name and number; a refusal changes nothing', async () => {
+  test('a picked contact fills name and number; a denied permission changes nothing', async () => {
     const { tap, answers, asked } = await openApp(editor, { as: shopper })
     Object.assign(answers, { permissionState: 'undetermined', permission: 'denied' })
     await tap('通讯录')
@@ -157,7 +157,7 @@ describe('the address editor', () => {
     await vi.waitFor(() => expect([value(name!), value(phone!)]).toEqual(['隔壁木工老杨师傅', '13900000031']))
   })
 
-  test('a pasted text fills what it names', async () => {
+  test('pasted text fills the fields that it contains', async () => {
     const { see, tap, type } = await openApp(editor, { as: shopper })
     await type(name!, '周小满')
     await type(phone!, '13800000001')
@@ -172,7 +172,7 @@ describe('the address editor', () => {
     ])
   })
 
-  test('the way back asks before it drops what was typed', async () => {
+  test('going back asks before discarding the input', async () => {
     const { see, gone, tap, type, back } = await openApp('#/pages/template/address/address', { as: shopper })
     await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=编辑]')!)
     await type(street!, '沙溪镇')
@@ -203,16 +203,16 @@ test.each([
   ],
   ['北京朝阳区建国路93号 8号楼 李雷 +86 139 0000 0003', '李雷', '13900000003', '朝阳区', '建国路93号 8号楼'],
   ['张三 鼓楼区中山路3号', '张三', '', undefined, '鼓楼区中山路3号'],
-])('the host reads "%s"', (text, name, mobile, district, street) => {
+])('the host parses "%s"', (text, name, mobile, district, street) => {
   const { region, ...found } = recognise(text)
   expect({ ...found, district: regionPath(region ?? 0)[2] }).toEqual({ name, mobile, district, street })
 })
 
-describe('another address for an order', () => {
+describe('changing an order’s address', () => {
   const open = () => openApp('#/pages/template/address/orderAddressModify?id=1002', { as: shopper })
   const action = 'order_operate/addressUpdate'
 
-  test('needs a choice, and goes out whole', async () => {
+  test('needs a choice, and sends the complete address', async () => {
     const { see, tap, sentTo } = await open()
     await tap('提交修改')
     await see('请选择要修改的地址')
@@ -232,7 +232,7 @@ describe('another address for an order', () => {
     ])
   })
 
-  test('is given once: after a lost answer the page shows where the order now goes', async () => {
+  test('happens once: after a lost reply the page shows the order’s current address', async () => {
     const { see, tap } = await open()
     presets.add({ action, does: 'text', code: 0, msg: '', ms: 0, times: 1 })
     await tap('外婆')
@@ -245,7 +245,7 @@ describe('another address for an order', () => {
   })
 })
 
-test('a region is chosen level by level, saved once, and counts at the next tap', async () => {
+test('a region is chosen level by level, saved once, and accepted at the next tap', async () => {
   const { see, tap, sentTo } = await openApp('', { as: newcomer })
   await see('商城')
   const { requireRegion } = await import('@/areas/order/address')

@@ -1,6 +1,6 @@
 import { logIn, medianMs, slowPage, timeTap } from '../support/bench.mjs'
 
-/** From the tap on "提交订单" to the payment sheet; the host answers twice meanwhile. */
+/** From the tap on "提交订单" to the payment sheet, which takes two requests. */
 async function timeSubmit(browser, address) {
   const { page, close } = await slowPage(browser)
   const purchase = { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 1, sku_id: 0, count: 1 }] }

@@ -25,7 +25,7 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
   })
   return {
     ...app,
-    /** Taps when the figures are there, as often as told. */
+    /** Taps the submit button once the total is shown. */
     submit: async (tap: 'click' | 'tripleClick' = 'click') => {
       await app.see(/^(合计|扣除库存)：/)
       await vi.waitFor(() => expect(document.querySelector('.figures.old')).toBeNull())
@@ -38,17 +38,17 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
     at: (address: string | RegExp) => vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address)),
   }
 }
-/** What the host does at the next call. */
+/** Presets the outcome of an action's next call. */
 const next = (action: string, preset: Partial<Preset> & Pick<Preset, 'does'>) =>
   presets.add({ action, code: 0, msg: '', ms: 0, times: 1, ...preset })
-/** What the buyer has, as the host knows it. */
+/** The buyer's balance at the host. */
 async function balance() {
   const { token } = JSON.parse(localStorage.userinfo)
   const reply = await server.request('http://sandbox/api/user_money/home', { method: 'POST', headers: { token } })
   return Number((await reply.json()).data.balance)
 }
 
-test('two shops from the cart: what the buyer sees is what he pays, once, and the result leads to the order', async () => {
+test('a cart purchase from two shops charges the displayed total once, and the result leads to the order', async () => {
   const { see, tap, submit, typeDigits, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
     stored: { shareCodeNew: { code: 'S1' } },
     query: '?hid=7&goods_id=9',
@@ -87,7 +87,7 @@ test('two shops from the cart: what the buyer sees is what he pays, once, and th
 const far = { address_id: 21 }
 test.each<[string, object, string | RegExp, string?]>([
   ['no address, before the missing points', points(56), '请先选择收货地址', '13800000006'],
-  ['an address that nothing is sent to', buy([grapes], far), '当前地址不支持配送'],
+  ['an address that can’t be delivered to', buy([grapes], far), '当前地址不支持配送'],
   ['too few points', points(56), '剩余积分不足，请先充值？'],
   ['goods that the tutor sells', buy([66], { source: 'daili' }), /此为业务合伙人专区商品，请联系\s【周小满】/],
 ])('no order is made with %s', async (_, purchase, said, as = shopper) => {
@@ -100,13 +100,13 @@ test.each<[string, object, string | RegExp, string?]>([
 test.each([
   ['are sold out', 7, '确定'],
   ['only the tutor sells', 66, '暂时不用'],
-])('with goods that %s there is nothing to do here', async (_, goods, button) => {
+])('with goods that %s the checkout closes', async (_, goods, button) => {
   const { tap, at } = await checkOut(buy([goods]))
   await tap(button)
   await at('tabBar/index')
 })
 
-test('another coupon makes another sum, and so does none', async () => {
+test('choosing another coupon, or none, changes the total', async () => {
   const { see, tap, sentTo } = await checkOut(buy([honey]))
   const sum = async () => Number(/¥([\d.]+)/.exec((await see(/^合计：/)).textContent)![1])
   for (const [mark, off] of [
@@ -121,7 +121,7 @@ test('another coupon makes another sum, and so does none', async () => {
   expect(sentTo('order/confirmShow').map(sent => sent.coupon_user_id)).toEqual([undefined, 2, 0])
 })
 
-test('no order is made from figures that are on their way or never came', async () => {
+test('no order is submitted while the preview is loading or has failed', async () => {
   const { see, tap, sentTo, type } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
@@ -141,7 +141,7 @@ test('no order is made from figures that are on their way or never came', async 
   expect(sentTo('order/confirmSubmit')).toEqual([])
 })
 
-test("who may not buy in the partners' zone calls the tutor, or takes what lies in his own warehouse", async () => {
+test('a non-partner is sent to the tutor, or takes the goods from their own warehouse', async () => {
   const { see, tap, asked, submit, typeDigits, at, sentTo } = await checkOut(
     buy([], { source: 'daili', goods_arr: [{ goods_id: 64, sku_id: 0, count: 2 }] }),
   )
@@ -166,15 +166,15 @@ const byWechat = async ({ tap }: App) => {
 const order = 'order_id=\\d+&table=order_info'
 test.each<[string, (app: App) => unknown, string]>([
   ['closed', () => press('关闭'), `pay_details\\?${order}$`],
-  ['paid at the window', byWechat, `pay_result\\?${order}&gid=1$`],
-  ['given up at the window', app => ((app.answers.pay = 'cancelled'), byWechat(app)), `pay_details\\?${order}$`],
+  ['paid at the provider', byWechat, `pay_result\\?${order}&gid=1$`],
+  ['cancelled at the provider', app => ((app.answers.pay = 'cancelled'), byWechat(app)), `pay_details\\?${order}$`],
   ['lost', app => (next('order/orderPay', { does: 'text' }), byWechat(app)), `pay_details\\?${order}$`],
   [
     'answered without a code',
     app => (next('order/orderPay', { does: 'noCode' }), byWechat(app)),
     `pay_details\\?${order}$`,
   ],
-])('a payment that is %s leads on to where the order stands', async (_, end, target) => {
+])('a payment that is %s leads to the page for the order’s state', async (_, end, target) => {
   const app = await checkOut()
   await app.submit()
   await app.see('选择支付方式')
@@ -183,7 +183,7 @@ test.each<[string, (app: App) => unknown, string]>([
   expect(app.sentTo('order/confirmSubmit')).toHaveLength(1)
 })
 
-test('a balance that is short leads to the top-up, and from there to the order', async () => {
+test('a low balance leads to the top-up, and from there to the order', async () => {
   const { submit, tap, at } = await checkOut(buy([29, 30, 31]))
   await submit()
   await tap('能量余额')
@@ -191,7 +191,7 @@ test('a balance that is short leads to the top-up, and from there to the order',
   await at(/invest\?num=[\d.]+&oid=\d+$/)
 })
 
-test('an order whose payment does not start is paid later, not made again, and nothing about it changes', async () => {
+test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {
   const { see, tap, submit, typeDigits, sentTo } = await checkOut()
   next('order/canPayType', { does: 'code', msg: '系统繁忙' })
   await submit('tripleClick')
@@ -220,19 +220,22 @@ test.each(['text', 'http502', 'noCode'] as const)(
 )
 
 test.each([
-  ['is there', undefined, /pay_details\?order_id=\d+&table=order_info$/],
-  ['may be there', 'text', /order_list\?status=1$/],
-] as const)('after a restart a purchase whose order %s leads to it, not to another one', async (_, does, target) => {
-  const { submit, see, at } = await checkOut()
-  if (does) next('order/confirmSubmit', { does })
-  await submit()
-  await see(does ? '我的订单' : '选择支付方式')
-  const { sentTo } = await checkOut(JSON.parse(localStorage.orderGoodsArr))
-  await at(target)
-  expect(sentTo('order/confirmShow')).toEqual([])
-})
+  ['exists', undefined, /pay_details\?order_id=\d+&table=order_info$/],
+  ['may exist', 'text', /order_list\?status=1$/],
+] as const)(
+  'after a restart, a purchase whose order %s opens it instead of creating another',
+  async (_, does, target) => {
+    const { submit, see, at } = await checkOut()
+    if (does) next('order/confirmSubmit', { does })
+    await submit()
+    await see(does ? '我的订单' : '选择支付方式')
+    const { sentTo } = await checkOut(JSON.parse(localStorage.orderGoodsArr))
+    await at(target)
+    expect(sentTo('order/confirmShow')).toEqual([])
+  },
+)
 
-test('a message stays when the order goes to another address', async () => {
+test('the buyer’s message is kept when the address changes', async () => {
   const { see, type, tap, submit, sentTo } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
@@ -246,7 +249,7 @@ test('a message stays when the order goes to another address', async () => {
   expect(sentTo('order/confirmSubmit')[0]!.messages).toEqual([{ shop_id: 1, message: '放门口' }])
 })
 
-test('a points order takes points, and the keypad names them', async () => {
+test('a points order costs points, and the keypad shows them', async () => {
   const { see, submit, typeDigits } = await checkOut(points(62))
   await submit()
   await see('请输入支付密码')
@@ -255,17 +258,20 @@ test('a points order takes points, and the keypad names them', async () => {
   await see('支付成功')
 })
 
-test.each([null, {}, { source: 'mall', goods_arr: [] }])('%j was handed over: nothing is asked for', async purchase => {
-  const { see, sentTo } = await checkOut(purchase as object)
-  await see('还没有要结算的商品')
-  expect(sentTo('order/confirmShow')).toEqual([])
-})
+test.each([null, {}, { source: 'mall', goods_arr: [] }])(
+  'with %j as the purchase, no preview is requested',
+  async purchase => {
+    const { see, sentTo } = await checkOut(purchase as object)
+    await see('还没有要结算的商品')
+    expect(sentTo('order/confirmShow')).toEqual([])
+  },
+)
 
 test.each([
   [1, 1, '90.00'],
   [1, 0, '110.00'],
   [0, 1, '110.00'],
-] as const)('a coupon of 20 for 100 and 10 freight (may: %i, used: %i) makes %s', (can, have, total) => {
+] as const)('a coupon of 20 on 100 plus 10 freight (usable: %i, used: %i) totals %s', (can, have, total) => {
   const coupon_use = { coupon_amount: '20', can_use_coupon: can, have_use_count: have }
   expect(totalOf({ cash_amount: '100', freight_amount: 10, coupon_use } as Preview)).toBe(total)
 })

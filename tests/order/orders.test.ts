@@ -7,7 +7,7 @@ import { presets } from '../../sandbox'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, shopper } from '../support/app'
 
-/** The shopper has orders of these states and no others; they are told apart by their goods. */
+/** Gives the shopper orders in exactly these states. They are told apart by their goods. */
 async function openOrders(
   states: OrderRecord['status'][],
   query = {},
@@ -34,7 +34,7 @@ async function openOrders(
     mine,
     card,
     turnTo: (tab: string) => user.click(screen.getByRole('tab', { name: tab })),
-    /** What the open tab shows, from the top. */
+    /** Waits until the open tab lists these orders, from the top. */
     lists: (expected: (OrderRecord | undefined)[]) =>
       vi.waitFor(() => {
         const rows = [...pane().querySelectorAll('article')]
@@ -94,7 +94,7 @@ test.each<[string, Partial<OrderRow>]>([
 })
 
 describe('paying a row', () => {
-  test('from the balance takes the money once, and the next payment knows what is left', async () => {
+  test('from the balance charges once, and the next payment shows the new balance', async () => {
     const { mine, press, tap, typeDigits, see, says, sentTo } = await openOrders([0, 0])
     await press(mine[0]!, '付款')
     await see('(520.00)')
@@ -113,7 +113,7 @@ describe('paying a row', () => {
     ['paid', undefined, undefined, '已付款'],
     ['given up', 'cancelled', '支付失败，请稍后再试', '待付款'],
     ['failed', 'failed', '支付失败，请稍后再试', '待付款'],
-  ])('at the WeChat window that ends as "%s"', async (_, end, told, label) => {
+  ])('with WeChat Pay ending as "%s"', async (_, end, told, label) => {
     const { mine, press, tap, see, says, answers, sentTo } = await openOrders([0, 0])
     if (end) answers.pay = end
     await press(mine[0]!, '付款')
@@ -127,7 +127,7 @@ describe('paying a row', () => {
     ])
   })
 
-  test('whose answer is lost shows what is true, and calls it no failure', async () => {
+  test('with a lost reply shows the real state and reports no failure', async () => {
     const { mine, press, tap, typeDigits, see, says } = await openOrders([0])
     preset('order/orderPay', { does: 'http500' })
     await press(mine[0]!, '付款')
@@ -137,7 +137,7 @@ describe('paying a row', () => {
     await says(mine[0]!, '已付款')
   })
 
-  test('for points asks for the password alone', async () => {
+  test('with points asks only for the password', async () => {
     const { mine, press, typeDigits, says, sentTo } = await openOrders([0])
     Object.assign(mine[0]!, { source: 'integral', points: 1200, cash: 0 })
     await says(mine[0]!, '1200积分')
@@ -172,7 +172,7 @@ describe('the other buttons of a row', () => {
     expect(sentTo('order_operate/delOrder')).toEqual([{ summary_id: '1001' }])
   })
 
-  test.each(['answered', 'not answered'])('a receipt that is %s shows in every tab', async answer => {
+  test.each(['answered', 'not answered'])('confirming receipt (%s) updates every tab', async answer => {
     const { mine, press, tap, turnTo, says, lists } = await openOrders([2, 2, 3])
     await says(mine[0]!, '卖家已发货')
     await turnTo('待评价')
@@ -186,7 +186,7 @@ describe('the other buttons of a row', () => {
     await lists([mine[0], mine[2]])
   })
 
-  test('what a page tells that a row opened is about that row alone', async () => {
+  test('a change reported by a row’s page affects only that row', async () => {
     const { mine, press, says, publish, see, goBack } = await openOrders([3, 3, 2])
     await press(mine[0]!, '评价')
     await see('发表评论')
@@ -207,7 +207,7 @@ describe('the other buttons of a row', () => {
 describe('tabs', () => {
   const asked = (sent: Record<string, string>[]) => sent.map(({ status, page }) => `${status}/${page}`).join(' ')
 
-  test('keep their rows and pages, never ask past the end, and start where the address says', async () => {
+  test('keep their rows and paging, never load past the end, and start at the tab in the query', async () => {
     const { mine, lists, scrollDown, turnTo, sentTo } = await openOrders(Array(23).fill(2), { status: 3 })
     const shows = (count: number) => lists(mine.slice(0, count))
     await shows(10)
@@ -222,7 +222,7 @@ describe('tabs', () => {
     expect(asked(sentTo('order_operate/orderList'))).toBe('3/1 3/2 1/1 3/3')
   })
 
-  test('tapped quickly each get their own rows, however late', async () => {
+  test('tapped in quick succession each get their own rows, even from late replies', async () => {
     const { mine, lists, turnTo } = await openOrders([0, 1, 2], { status: 5 })
     preset('order_operate/orderList', { does: 'delay', ms: 400 })
     await turnTo('待付款')
@@ -234,7 +234,7 @@ describe('tabs', () => {
     await lists([mine[0]])
   })
 
-  test('lose no order when others leave before the next page', async () => {
+  test('skip no order when rows are removed before the next page loads', async () => {
     const { mine, lists, press, scrollDown } = await openOrders(Array(12).fill(0), { status: 1 })
     await press(mine[0]!, '取消订单')
     await lists(mine.slice(1, 10))
@@ -246,7 +246,7 @@ describe('tabs', () => {
 describe('one order', () => {
   const open = { order_id: 1000, table: 'order_info' }
 
-  test('is paid from the list and back', async () => {
+  test('is opened from the list, paid, and updates the list', async () => {
     const { mine, card, tap, typeDigits, see, gone, back, says, sentTo } = await openOrders([0])
     await user.click(await card(mine[0]!))
     await see('等待买家付款')
@@ -281,7 +281,7 @@ describe('one order', () => {
     await see('买家已付款，等待卖家发货')
   })
 
-  test('closes when its time to pay is over', async () => {
+  test('closes when its payment deadline passes', async () => {
     const { mine, openPage, see } = await openOrders([0])
     mine[0]!.madeAt += 60_000 - (deadline(mine[0]!) - Date.now())
     await openPage('pages/order/pay_details', open)
@@ -291,7 +291,7 @@ describe('one order', () => {
     await see('交易关闭')
   })
 
-  test('that does not load can be loaded again', async () => {
+  test('that fails to load can be retried', async () => {
     const { openPage, see, tap } = await openOrders([1])
     preset('order_operate/orderDetail', { does: 'http500' })
     await openPage('pages/order/pay_details', open)

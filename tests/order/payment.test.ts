@@ -12,15 +12,15 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const rich: Bill = {
+const affordableBill: Bill = {
   money: '59.90',
   balance: '520.00',
   promotion: '20.00',
   payTypes: ['wechat', 'balance', 'promotion'],
 }
 
-/** A page with a button that pays. `send` is its request. */
-async function openShop(bill = rich, kind: Partial<PaymentKind<'wechat'>> = {}, as = shopper) {
+/** A page with a pay button. `send` mocks its request. */
+async function openShop(bill = affordableBill, kind: Partial<PaymentKind<'wechat'>> = {}, as = shopper) {
   const send = vi.fn<PaymentKind<'wechat'>['send']>(async () => ({ code: 200, msg: '', data: 'order=1' }))
   const ends: Outcome[] = []
   vi.doMock(page, async () => {
@@ -40,7 +40,7 @@ async function openShop(bill = rich, kind: Partial<PaymentKind<'wechat'>> = {}, 
     ...app,
     send,
     ends,
-    /** Waits for the end of a payment, which is told once. */
+    /** Waits for the payment's outcome, which must be reported once. */
     ended: async (end: Outcome['end']) => {
       await vi.waitFor(() => expect(ends.length).toBe(1))
       expect(ends.pop()!.end).toBe(end)
@@ -57,7 +57,7 @@ async function openShop(bill = rich, kind: Partial<PaymentKind<'wechat'>> = {}, 
 const press = (name: string) =>
   user.click(screen.getAllByRole('button', { name }).find(button => !button.closest('.under'))!)
 
-test('however often somebody taps, one request goes out', async () => {
+test('repeated taps send one request', async () => {
   const { see, send, ended, typeDigits } = await openShop()
   await user.tripleClick(await see('付款'))
   await user.tripleClick(await see('去支付'))
@@ -67,7 +67,7 @@ test('however often somebody taps, one request goes out', async () => {
   expect(send.mock.calls).toEqual([['balance', '111111']])
 })
 
-test('a refused password keeps the keypad with its dots, and the next sixth digit sends again', async () => {
+test('a refused password keeps the keypad and its digits, and retyping the sixth digit sends again', async () => {
   const { see, tap, send, ended, typeDigits, dots } = await openShop()
   send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
   await tap('付款')
@@ -88,36 +88,31 @@ test.each([
   ['paid', '微信付款', () => 'paid', 'wxpay'],
   ['failed', '支付宝付款', () => 'cancelled', 'alipay'],
   ['failed', '微信付款', () => Promise.reject(new Error('not installed')), 'wxpay'],
-])(
-  '%s at the payment window (%s), which never gets a password that was typed before',
-  async (end, choice, pay, provider) => {
-    const payTypes = ['balance', 'wechat', 'alipay']
-    const { tap, see, send, ended, asked, answers, typeDigits, dots } = await openShop({ ...rich, payTypes })
-    send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
-    await tap('付款')
-    await tap('去支付')
-    await typeDigits('111112')
-    await see('支付密码错误')
-    await press('关闭')
-    await ended('closed')
+])('%s at the provider (%s), which never gets a previously typed password', async (end, choice, pay, provider) => {
+  const payTypes = ['balance', 'wechat', 'alipay']
+  const { tap, see, send, ended, asked, answers, typeDigits, dots } = await openShop({ ...affordableBill, payTypes })
+  send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
+  await tap('付款')
+  await tap('去支付')
+  await typeDigits('111112')
+  await see('支付密码错误')
+  await press('关闭')
+  await ended('closed')
 
-    answers.pay = pay
-    await tap('付款')
-    await tap(choice)
-    await tap('去支付')
-    await ended(end as Outcome['end'])
-    expect(send.mock.lastCall).toEqual([provider === 'wxpay' ? 'wechat' : provider, undefined])
-    expect(asked.filter(({ kind }) => kind === 'pay')).toEqual([
-      { kind: 'pay', fields: { provider, order: 'order=1' } },
-    ])
-    await tap('付款')
-    await tap('去支付')
-    await see('请输入支付密码')
-    expect(dots()).toBe(0)
-  },
-)
+  answers.pay = pay
+  await tap('付款')
+  await tap(choice)
+  await tap('去支付')
+  await ended(end as Outcome['end'])
+  expect(send.mock.lastCall).toEqual([provider === 'wxpay' ? 'wechat' : provider, undefined])
+  expect(asked.filter(({ kind }) => kind === 'pay')).toEqual([{ kind: 'pay', fields: { provider, order: 'order=1' } }])
+  await tap('付款')
+  await tap('去支付')
+  await see('请输入支付密码')
+  expect(dots()).toBe(0)
+})
 
-test('a request without an answer is lost, not failed; one that never left can be sent again', async () => {
+test('a request without a reply is lost, not failed; one that was never sent can be retried', async () => {
   const { tap, send, ended, typeDigits } = await openShop()
   const { Unanswered } = await import('@/config/request')
   send.mockRejectedValueOnce(new Unanswered('offline')).mockRejectedValueOnce(new Unanswered('failed'))
@@ -130,7 +125,7 @@ test('a request without an answer is lost, not failed; one that never left can b
   await ended('lost')
 })
 
-test('a payment window that says nothing is given up when the app has been in front again for a while', async () => {
+test('a provider that gives no result counts as lost shortly after the app returns to the foreground', async () => {
   const { tap, send, ended, ends, answers } = await openShop()
   answers.pay = () => new Promise(() => {})
   await tap('付款')
@@ -148,8 +143,8 @@ test('a payment window that says nothing is given up when the app has been in fr
   await ended('lost')
 })
 
-test('without a pay password the user is led to set one, and then goes on from the open sheet', async () => {
-  const { tap, see, back, gone, ended, typeDigits } = await openShop(rich, {}, '13800000006')
+test('a user without a pay password is led to set one, then continues from the open sheet', async () => {
+  const { tap, see, back, gone, ended, typeDigits } = await openShop(affordableBill, {}, '13800000006')
   await tap('付款')
   await tap('去支付')
   await see('你还没有设置支付密码,是否去设置？')
@@ -164,8 +159,8 @@ test('without a pay password the user is led to set one, and then goes on from t
   await ended('paid')
 })
 
-test('a balance that is short leads to the top-up with what is missing', async () => {
-  const { tap, see, ended, send } = await openShop({ ...rich, balance: '20.00' })
+test('a low balance leads to the top-up with the missing amount', async () => {
+  const { tap, see, ended, send } = await openShop({ ...affordableBill, balance: '20.00' })
   await tap('付款')
   await tap('能量收益')
   await see('能量收益余额不足')
@@ -192,7 +187,7 @@ test.each<[PaymentKind<'wechat'>['variant'], Partial<Bill>, string]>([
   ['typesFirst', { payTypes: wechat, preset: 'alipay' }, '微信付款 [支付宝付款]'],
   ['typesFirst', { payTypes: wechat, preset: 'wechat' }, '[微信付款] 支付宝付款'],
 ])('the sheet "%s" with %j offers %s', async (variant, bill, offer) => {
-  const { tap, see, send } = await openShop({ ...rich, ...bill }, { variant })
+  const { tap, see, send } = await openShop({ ...affordableBill, ...bill }, { variant })
   await tap('付款')
   await see('选择支付方式')
   const rows = screen.queryAllByRole('radio').map(row => {
@@ -206,8 +201,8 @@ test.each<[PaymentKind<'wechat'>['variant'], Partial<Bill>, string]>([
   expect(send).not.toBeCalled()
 })
 
-test('where the host allows no way to pay, the user is told', async () => {
-  const { tap, see, ended } = await openShop({ ...rich, payTypes: [] })
+test('the user is told when the host allows no payment method', async () => {
+  const { tap, see, ended } = await openShop({ ...affordableBill, payTypes: [] })
   await tap('付款')
   await see('暂无法支付')
   await tap('确定')
@@ -216,9 +211,12 @@ test('where the host allows no way to pay, the user is told', async () => {
 
 test.each([
   ['asks for the pay password', true, ['zero', '111111']],
-  ['goes out at once', false, ['zero', undefined]],
+  ['is sent at once', false, ['zero', undefined]],
 ])('an amount of 0 shows no sheet and %s', async (_, zeroAsksPassword, sent) => {
-  const { tap, see, send, ended, typeDigits } = await openShop({ ...rich, money: '0.00' }, { zeroAsksPassword })
+  const { tap, see, send, ended, typeDigits } = await openShop(
+    { ...affordableBill, money: '0.00' },
+    { zeroAsksPassword },
+  )
   await tap('付款')
   if (zeroAsksPassword) {
     await see('零元支付')
@@ -228,7 +226,7 @@ test.each([
   expect(send.mock.calls).toEqual([sent])
 })
 
-test('the back key closes the keypad before a popup of the page, but nothing that is being paid', async () => {
+test('the back key closes the keypad before a page’s popup, but not during a payment', async () => {
   const { tap, see, back, send, ended, ends, typeDigits } = await openShop()
   let refuse = () => {}
   send.mockReturnValueOnce(new Promise(done => (refuse = () => done({ code: 0, msg: '支付密码错误' }))))
@@ -246,7 +244,7 @@ test('the back key closes the keypad before a popup of the page, but nothing tha
   await see('付款')
 })
 
-test('who forgot the pay password sets a new one and comes back to the keypad', async () => {
+test('a user who forgot the pay password sets a new one and returns to the keypad', async () => {
   const { tap, see, typeDigits, dots, ended, send } = await openShop()
   await tap('付款')
   await tap('去支付')

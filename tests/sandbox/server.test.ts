@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { app, resetState, logIn, payBill, people } from '../../sandbox'
 
-/** The town itself: money, stock and orders agree, whatever the app sends. */
+/** The sandbox itself: money, stock and orders stay consistent, whatever the app sends. */
 let token: string
 beforeEach(() => {
   resetState()
   token = logIn(people.get(1)!).token
 })
-const say = async (action: string, fields: object = {}) => {
+const call = async (action: string, fields: object = {}) => {
   const reply = await app.request(`http://sandbox/api/${action}`, {
     method: 'POST',
     headers: { token, 'content-type': 'application/json' },
@@ -15,9 +15,9 @@ const say = async (action: string, fields: object = {}) => {
   })
   return reply.json()
 }
-const balance = async () => Number((await say('user_money/home')).data.balance)
+const balance = async () => Number((await call('user_money/home')).data.balance)
 const buy = async (fields: object = {}) => {
-  const { data } = await say('order/confirmShow', {
+  const { data } = await call('order/confirmShow', {
     source: 'mall',
     buy_type: 'now',
     goods_arr: [
@@ -28,13 +28,13 @@ const buy = async (fields: object = {}) => {
   })
   return {
     preview: data,
-    submit: () => say('order/confirmSubmit', { order_key: data.order_key, messages: [], live_history_id: '' }),
+    submit: () => call('order/confirmSubmit', { order_key: data.order_key, messages: [], live_history_id: '' }),
   }
 }
 const pay = (main: number, pay_type: string, pay_password = '111111') =>
-  say('order/orderPay', { pay_type, method: 'app', main_orderid: main, table: 'order', pay_password })
+  call('order/orderPay', { pay_type, method: 'app', main_orderid: main, table: 'order', pay_password })
 
-test('a purchase from two shops makes two orders, costs what the preview said, and is paid once', async () => {
+test('a purchase from two shops creates two orders, costs the previewed total, and is paid once', async () => {
   const before = await balance()
   const { preview, submit } = await buy()
   const { data: made } = await submit()
@@ -48,12 +48,12 @@ test('a purchase from two shops makes two orders, costs what the preview said, a
   expect(await balance()).toBeCloseTo(before - sum)
 })
 
-test('money that arrives for a cancelled order comes back, stock and coupon are free again', async () => {
+test('a payment for a cancelled order is refunded, and its stock and coupon are released', async () => {
   const before = await balance()
   const { preview, submit } = await buy({ goods_arr: [{ goods_id: 13, sku_id: 0, count: 2 }] })
   const { data: made } = await submit()
   const { data: bill } = await pay(made.main_orderid, 'wxpay')
-  await say('order_operate/cancleOrder', { summary_id: made.orderInfo_ids[0] })
+  await call('order_operate/cancleOrder', { summary_id: made.orderInfo_ids[0] })
   payBill(bill)
   payBill(bill)
   expect(await balance()).toBeCloseTo(before + Number(made.total))

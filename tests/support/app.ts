@@ -10,55 +10,59 @@ export { allowLog, expectLog } from './logs'
 export { isShown } from './screen'
 export { pause, settle } from './wait'
 
-// There is no layout here: what is watched for coming into view does so at `scrollDown()`.
-const watched = new Set<Sight>()
-class Sight {
+// happy-dom has no layout: observed elements come into view when a test calls `scrollDown()`.
+const observers = new Set<FakeIntersectionObserver>()
+class FakeIntersectionObserver {
   seen: Element[] = []
-  constructor(readonly tell: (entries: { isIntersecting: boolean; target: Element }[]) => void) {}
-  observe = (element: Element) => void (this.seen.push(element), watched.add(this))
+  constructor(readonly dispatch: (entries: { isIntersecting: boolean; target: Element }[]) => void) {}
+  observe = (element: Element) => void (this.seen.push(element), observers.add(this))
   unobserve = (element: Element) => void (this.seen = this.seen.filter(other => other !== element))
-  disconnect = () => void watched.delete(this)
+  disconnect = () => void observers.delete(this)
 }
 async function scrollDown() {
   for (const isIntersecting of [false, true, false]) {
-    for (const { seen, tell } of watched) {
+    for (const { seen, dispatch } of observers) {
       const entries = seen.filter(target => !target.closest('.under')).map(target => ({ isIntersecting, target }))
-      if (entries.length) tell(entries)
+      if (entries.length) dispatch(entries)
     }
     await nextTick()
   }
 }
 Element.prototype.checkVisibility ??= () => true
 
-/** A socket whose other end is the sandbox in this very process. */
+/** A websocket connected to the sandbox in this process. */
 class LocalSocket extends EventTarget {
   readyState = 0
   onopen?: () => void
   onclose?: () => void
   onmessage?: (event: { data: string }) => void
-  line: Connection
+  connection: Connection
   constructor(readonly url: string) {
     super()
-    this.line = { path: new URL(url).pathname, send: frame => void setTimeout(() => this.hear(JSON.stringify(frame))) }
+    this.connection = {
+      path: new URL(url).pathname,
+      send: frame => void setTimeout(() => this.deliver(JSON.stringify(frame))),
+    }
     setTimeout(() => {
       this.readyState = 1
-      this.tell('open', new Event('open'))
+      this.dispatch('open', new Event('open'))
     })
   }
-  private tell(name: 'open' | 'close' | 'message', event: Event) {
+  private dispatch(name: 'open' | 'close' | 'message', event: Event) {
     this[`on${name}`]?.(event as never)
     this.dispatchEvent(event)
   }
-  private hear = (data: string) => this.readyState === 1 && this.tell('message', new MessageEvent('message', { data }))
+  private deliver = (data: string) =>
+    this.readyState === 1 && this.dispatch('message', new MessageEvent('message', { data }))
   send(text: string) {
     noteActivity()
-    queueMicrotask(() => receive(this.line, text))
+    queueMicrotask(() => receive(this.connection, text))
   }
   close() {
     if (this.readyState === 3) return
     this.readyState = 3
-    closed(this.line)
-    this.tell('close', new Event('close'))
+    closed(this.connection)
+    this.dispatch('close', new Event('close'))
   }
 }
 
@@ -81,7 +85,7 @@ interface AppOptions {
   prepare?: () => unknown
 }
 
-/** The whole app on an empty phone, talking to a sandbox of its own. */
+/** Opens the whole app with an empty storage and a fresh sandbox. */
 export async function openApp(address = '', { as, stored = {}, data, offline = false, prepare }: AppOptions = {}) {
   resetState()
   prepare?.()
@@ -100,7 +104,7 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
   const sent: Sent[] = []
   const net = { down: offline }
   vi.stubGlobal('WebSocket', LocalSocket)
-  vi.stubGlobal('IntersectionObserver', Sight)
+  vi.stubGlobal('IntersectionObserver', FakeIntersectionObserver)
   vi.stubGlobal('fetch', async (input: string | URL, init?: RequestInit) => {
     const url = new URL(input, location.origin)
     if (url.protocol === 'blob:') throw new Error('no blobs here')
@@ -119,7 +123,7 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
     return Promise.resolve(server.request(url.href, init)).finally(noteActivity)
   })
   const asked: { kind: string; fields: any }[] = []
-  /** What the phone answers, by what it is asked; change it during a test. */
+  /** The phone's answers by request kind. A test may change them. */
   const answers: Record<string, unknown> = {
     permissionState: 'authorized',
     permission: 'granted',
@@ -129,11 +133,11 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
     wechatLogin: { code: 'bound' },
     wechatShare: true,
   }
-  let hearPush: (event: PushEvent) => unknown = () => {}
+  let pushListener: (event: PushEvent) => unknown = () => {}
   const phone: Partial<Phone> = {
     platform: 'android',
     launchData: data,
-    onPush: hear => (hearPush = hear),
+    onPush: listener => (pushListener = listener),
     ask: async (kind, fields) => {
       asked.push({ kind, fields })
       const answer = answers[kind]
@@ -168,10 +172,10 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
     net,
     asked,
     answers,
-    /** A push notice arrives, or is tapped. */
-    push: (event: PushEvent) => hearPush(event),
+    /** Simulates a push that arrives or is tapped. */
+    push: (event: PushEvent) => pushListener(event),
     sent,
-    /** What went to one action, in order. */
+    /** The fields sent to one action, in order. */
     sentTo: (action: string) =>
       sent.filter(call => call.action.toLowerCase() === action.toLowerCase()).map(call => call.fields),
   }

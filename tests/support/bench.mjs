@@ -27,7 +27,7 @@ export async function logIn(page, address, account, stored = {}) {
   )
 }
 
-/** From a tap to the frame that shows what it opened. */
+/** The time from a tap to the frame that shows what it opened. */
 export const timeTap = (page, tap, opened) =>
   page.evaluate(
     async ([tap, opened]) => {

@@ -7,7 +7,7 @@ import { openApp, settle } from '../support/app'
 const refuseEverything = () => presets.add({ action: '', does: 'code', code: 0, msg: '操作失败', ms: 0, times: 0 })
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
-/** Texts and field values in which a missing or wrongly typed value shows. */
+/** Texts and field values that reveal a missing or wrongly typed value. */
 function brokenTexts() {
   const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap(field => [
     field.value,

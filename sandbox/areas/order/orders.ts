@@ -98,13 +98,13 @@ export function markPaid(order: OrderRecord, by: string) {
 }
 
 /** Deducts the orders' amount from a balance, and their points: both or neither. */
-export function payFrom(user: Person, purse: Currency | undefined, due: OrderRecord[]) {
+export function payFrom(user: Person, currency: Currency | undefined, due: OrderRecord[]) {
   const points = due.reduce((sum, order) => sum + order.points, 0)
   const amount = due.reduce((sum, order) => sum + toPay(order), 0)
   const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
   if (points) changeBalance(user, 'points', -points, why)
   try {
-    if (purse && amount) changeBalance(user, purse, -amount, why)
+    if (currency && amount) changeBalance(user, currency, -amount, why)
   } catch (error) {
     if (points) changeBalance(user, 'points', points, '支付失败退回')
     throw error

@@ -6,7 +6,7 @@ import { refuse } from '../../core/refuse'
 const income = (user: number, since: number, before = 0) =>
   yuan(
     ledger
-      .filter(line => line.user === user && line.purse === 'promotion' && line.amount > 0 && line.at >= since)
+      .filter(line => line.user === user && line.currency === 'promotion' && line.amount > 0 && line.at >= since)
       .reduce((sum, line) => sum + line.amount, before),
   )
 const midnight = () => new Date().setHours(0, 0, 0, 0)

@@ -4,8 +4,8 @@ import { changeBalance, balanceOf, yuan, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
 const names: Record<string, Currency> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
-const inCents = (purse: Currency) => purse === 'balance' || purse === 'promotion'
-const shown = (purse: Currency, amount: number) => (inCents(purse) ? `¥${yuan(amount)}` : String(amount))
+const inCents = (currency: Currency) => currency === 'balance' || currency === 'promotion'
+const shown = (currency: Currency, amount: number) => (inCents(currency) ? `¥${yuan(amount)}` : String(amount))
 
 export const balancesCard: PanelCard = {
   title: 'Balances',
@@ -15,18 +15,18 @@ export const balancesCard: PanelCard = {
       title: person.nickname,
       picture: person.avatar,
       text: Object.entries(names)
-        .map(([name, purse]) => `${name} ${shown(purse, balanceOf(person, purse))}`)
+        .map(([name, currency]) => `${name} ${shown(currency, balanceOf(person, currency))}`)
         .join(' · '),
       actions: [
         action(
           'Give',
-          ({ amount, purse: name }) => {
-            const purse = names[name]!
-            const given = Math.round(Number(amount) * (inCents(purse) ? 100 : 1))
+          ({ amount, currency: name }) => {
+            const currency = names[name]!
+            const given = Math.round(Number(amount) * (inCents(currency) ? 100 : 1))
             if (!given) refuse('How much? A negative amount takes it away.')
-            changeBalance(person, purse, given, 'Sandbox')
+            changeBalance(person, currency, given, 'Sandbox')
           },
-          { amount: '100', purse: Object.keys(names) },
+          { amount: '100', currency: Object.keys(names) },
         ),
       ],
     })),

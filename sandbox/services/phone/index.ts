@@ -126,7 +126,7 @@ export const phoneHost = new Hono()
   .post('/sandbox/phone/answer', async call => {
     const { id, label, typed } = await call.req.json()
     const question = questions.get(id)
-    return question ? call.json(answer(question, label, typed)) : call.json({ error: 'The sandbox has started anew' })
+    return question ? call.json(answer(question, label, typed)) : call.json({ error: 'The sandbox has restarted' })
   })
 
 /* ---- messages to the phone ---- */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPhone } from './phone.ts'
 
-test('a newcomer finds a good, logs in, says where he lives, pays, and has one paid order', async () => {
+test('a new user finds goods, logs in, enters an address, pays, and has one paid order', async () => {
   const { page, see, tap } = await openPhone('#/')
   const fill = (hint: string, text: string) => page.getByPlaceholder(hint).filter({ visible: true }).last().fill(text)
   const buy = async () => {
