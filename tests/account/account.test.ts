@@ -173,7 +173,7 @@ describe('logging in', () => {
     expect(await pages()).toEqual([account, 'pages/login/login'])
     chat.mockRejectedValueOnce(new Unanswered('failed'))
     await app.tap('微信登录')
-    await backWhereHeWas()
+    await expectBackOnPage()
   })
 
   test('the checks keep their order after the mode is switched', async () => {
