@@ -45,7 +45,7 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
         super(url)
         if (!url.endsWith('/im')) return
         sockets.push(this)
-        const { line: end } = this as unknown as { line: Connection }
+        const { connection: end } = this as unknown as { connection: Connection }
         const { send } = end
         end.send = frame => void (line.isDeaf || send(frame))
         if (line.isDown) setTimeout(() => this.close())
