@@ -52,7 +52,7 @@ test('an impatient second tap does not cancel the order that has moved under the
   await page.clock.pauseAt(Date.now() + 60_000)
   await buttons.first().tap()
   await expect.poll(() => buttons.count()).toBe(1)
-  await page.waitForTimeout(400) // longer than a double tap, which the frame ignores by itself
+  await page.clock.runFor(400) // longer than a double tap, which the frame ignores by itself
   await buttons.tap()
   await page.clock.runFor(500)
   expect(cancelled).toBe(1)
