@@ -13,6 +13,7 @@ declare module 'vue' {
   export interface GlobalComponents {
     ActionSheet: typeof import('./components/popups/ActionSheet.vue')['default']
     AppUpdate: typeof import('./components/popups/AppUpdate.vue')['default']
+    AvatarRow: typeof import('./components/people/AvatarRow.vue')['default']
     Badeg: typeof import('./components/layout/Badeg.vue')['default']
     BottomSheet: typeof import('./components/popups/BottomSheet.vue')['default']
     ChatText: typeof import('./components/content/ChatText.vue')['default']
@@ -34,6 +35,7 @@ declare module 'vue' {
     GoodsListFed: typeof import('./components/goods-list/GoodsListFed.vue')['default']
     GoodsListGuess: typeof import('./components/goods-list/GoodsListGuess.vue')['default']
     GoodsListPlain: typeof import('./components/goods-list/GoodsListPlain.vue')['default']
+    GroupRow: typeof import('./components/people/GroupRow.vue')['default']
     HhrToast: typeof import('./components/popups/HhrToast.vue')['default']
     Loading: typeof import('./components/states/Loading.vue')['default']
     LongPressPopup: typeof import('./components/popups/LongPressPopup.vue')['default']
@@ -48,6 +50,7 @@ declare module 'vue' {
     PaymentLayer: typeof import('./components/pay/PaymentLayer.vue')['default']
     PayPanel: typeof import('./components/pay/PayPanel.vue')['default']
     PaySheet: typeof import('./components/pay/PaySheet.vue')['default']
+    PersonRow: typeof import('./components/people/PersonRow.vue')['default']
     PickerRow: typeof import('./components/forms/PickerRow.vue')['default']
     PictureField: typeof import('./components/pictures/PictureField.vue')['default']
     PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']

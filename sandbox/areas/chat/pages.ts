@@ -1,5 +1,7 @@
 import type { PageSample } from '../../core/pages'
+import { picture } from '../../core/people'
+import { film } from '../../services/cdn/films'
 
 export const pages = (origin: string): PageSample[] => [
-  { route: 'pages/chat/video/video', query: { url: `${origin}/static/money.mp3` } },
+  { route: 'pages/chat/video/video', query: { url: picture(film('sunset', { seconds: 12 }).path, origin) } },
 ]

@@ -1,9 +1,11 @@
-import type { ResvgRenderOptions } from '@resvg/resvg-js'
 import { Hono } from 'hono'
 import { memory } from '../../core/tables'
+import { filmFile } from './films'
+import { sendRange, type CdnFile } from './range'
+import { hueOf, rasterise } from './raster'
 import { emojiShape, withShapes } from './shapes'
 
-const files = memory('files', () => new Map<string, { type: string; bytes: Uint8Array }>())
+const files = memory('files', () => new Map<string, CdnFile>())
 
 /** Stores a file on the CDN and returns its path. */
 export function keepFile({ name, type, bytes }: { name: string; type: string; bytes: Uint8Array }, path?: string) {
@@ -13,23 +15,10 @@ export function keepFile({ name, type, bytes }: { name: string; type: string; by
   return where
 }
 
-const hue = (name: string) => [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7)
-
 /** An emoji on a background whose hue derives from its name. "?h=40" sets the hue; "?bare" omits the background. */
-function draw(name: string, { h = String(hue(name)), bare }: Record<string, string>) {
+function draw(name: string, { h = String(hueOf(name)), bare }: Record<string, string>) {
   const background = `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="hsl(${h} 75% 95%)"/><stop offset="1" stop-color="hsl(${h} 60% 84%)"/></linearGradient></defs><path fill="url(#ground)" d="M0 0h64v64H0z"/>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64">${bare === undefined ? background : ''}<svg ${bare === undefined ? 'x="12" y="12" width="40" height="40"' : ''} viewBox="0 0 32 32">${emojiShape(name)}</svg></svg>`
-}
-
-const rasterCache = memory('painted', () => new Map<string, Promise<Uint8Array<ArrayBuffer>>>())
-/** Rasterises an SVG: phones are slow to draw an emoji's filters each time it scrolls into view. */
-function rasterise(svg: string, options?: ResvgRenderOptions) {
-  async function render() {
-    const { renderAsync } = await import('@resvg/resvg-js')
-    return new Uint8Array((await renderAsync(await withShapes(svg), options)).asPng())
-  }
-  if (!rasterCache().has(svg)) rasterCache().set(svg, render())
-  return rasterCache().get(svg)!
 }
 
 /** CDN paths that the app hard-codes, mapped to the emoji to serve, such as "globe?bare". Areas add their own. */
@@ -42,12 +31,9 @@ export const documents = new Map<string, { type: string; text: string }>()
 export const cdn = new Hono().get('/files/*', async call => {
   const path = decodeURIComponent(new URL(call.req.url).pathname.slice('/files/'.length))
   const headers = { 'cache-control': 'max-age=3600', 'access-control-allow-origin': '*' }
-  const file = files().get(path)
-  if (file)
-    return call.body(file.bytes.slice().buffer, 200, {
-      ...headers,
-      'content-type': file.type || 'application/octet-stream',
-    })
+  const asCover = call.req.query('x-oss-process')?.startsWith('video/snapshot')
+  const file = files().get(path) ?? (await filmFile(path, { asCover }))
+  if (file) return sendRange(file, call.req.header('range'), headers)
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)
   if (document?.type === 'image/png') return call.body(await rasterise(document.text), 200, png)

@@ -1,6 +1,7 @@
 import type { Element } from '@/common/im/types'
 import { picture } from '../../core/people'
 import { keepFile } from '../cdn'
+import { film } from '../cdn/films'
 import { melody } from '../cdn/melody'
 import { cdn } from './accounts'
 
@@ -19,6 +20,15 @@ export function photo(emoji: string): Element {
 export function voice(second: number): Element {
   const path = keepFile({ name: 'voice.wav', type: 'audio/wav', bytes: melody(second) }, `im/voice-${second}.wav`)
   return { type: 'TIMSoundElem', payload: { url: onCdn(path), second } }
+}
+
+export function video(...recipe: Parameters<typeof film>): Element {
+  const { path, cover, width: thumbWidth, height: thumbHeight } = film(...recipe)
+  const url = onCdn(path)
+  return {
+    type: 'TIMVideoFileElem',
+    payload: { videoUrl: url, remoteVideoUrl: url, thumbUrl: onCdn(cover), thumbWidth, thumbHeight },
+  }
 }
 
 export function file(fileName: string, content: string): Element {

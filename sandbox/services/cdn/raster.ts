@@ -1,0 +1,17 @@
+import type { ResvgRenderOptions } from '@resvg/resvg-js'
+import { memory } from '../../core/tables'
+import { withShapes } from './shapes'
+
+/** A hue that is always the same for a name. */
+export const hueOf = (name: string) => [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7)
+
+const rasterCache = memory('painted', () => new Map<string, Promise<Uint8Array<ArrayBuffer>>>())
+/** Rasterises an SVG: phones are slow to draw an emoji's filters each time it scrolls into view. */
+export function rasterise(svg: string, options?: ResvgRenderOptions) {
+  async function render() {
+    const { renderAsync } = await import('@resvg/resvg-js')
+    return new Uint8Array((await renderAsync(await withShapes(svg), options)).asPng())
+  }
+  if (!rasterCache().has(svg)) rasterCache().set(svg, render())
+  return rasterCache().get(svg)!
+}
