@@ -1,0 +1,42 @@
+import { screen, within } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, vi } from 'vitest'
+import { presets, type Preset } from '../../sandbox'
+import { orders } from '../../sandbox/areas/order/orders'
+import { isShown, openApp, shopper } from '../support/app'
+
+/** What the host does with the next call of an action under `order_operate/`. */
+export const nextCall = (action: string, outcome: Partial<Preset>) =>
+  presets.add({ action: `order_operate/${action}`, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
+
+export const isAt = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
+
+/** Runs what a pull-down runs; settles when its indicator would end. */
+export async function pullDown() {
+  const { topPage } = await import('@/kit/pages')
+  await Promise.all(topPage.value!.hooks.pullDown.map(async hook => hook()))
+}
+
+/** The cards of the page on top, once there are that many. */
+export const cards = (count: number) =>
+  vi.waitFor(() => {
+    const found = screen.queryAllByRole('article').filter(isShown)
+    expect(found).toHaveLength(count)
+    return found
+  })
+
+export const tapIn = async (card: HTMLElement, name: string | RegExp, role = 'button') =>
+  user.click(await within(card).findByRole(role, { name }))
+
+/** The shopper's order list, holding only the orders of these ids, in this order. */
+export async function openOrderList(...ids: number[]) {
+  const app = await openApp('#/pages/order/order_list', {
+    as: shopper,
+    prepare() {
+      for (const order of orders.all) order.hidden = !ids.includes(order.id)
+      ids.forEach((id, index) => (orders.get(id)!.madeAt = Date.now() - index * 1000))
+    },
+  })
+  await cards(ids.length)
+  return app
+}
