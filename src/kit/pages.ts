@@ -376,8 +376,9 @@ export function usePage<R extends Route = Route>() {
     query: page.query as ReceivedQuery<R>,
     /** Undefined after a reload. */
     data: page.data as DataOf<R> | undefined,
+    /** False under another page, in the background, and once it is closed. */
     get shown() {
-      return page.shown
+      return page.shown && stack.includes(page)
     },
     setTitle: (title: string) => void (page.title = title),
     /** Use these after an `await`: the user may have navigated meanwhile. */

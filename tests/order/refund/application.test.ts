@@ -125,6 +125,7 @@ describe('the older form', () => {
     await see('未知错误,请联系客服解决')
     nextCall('orderRefundApply', { does: 'delay', ms: 100 })
     await user.tripleClick(await see('提交申请'))
+    await see('退款申请中')
     await isAt(`template/AftersalesService/refundApply?or_id=${refunds.all.at(-1)!.id}&${query}`)
     expect(sentTo(apply)).toMatchObject([places, places])
   })

@@ -14,7 +14,8 @@ export interface ParcelGoods {
 }
 export interface ParcelDraft {
   key: number
-  goods: ParcelGoods[]
+  /** Indexes into the refund's goods, where one id may stand twice. */
+  contents: number[]
   courierId?: string | number
   number: string
 }
@@ -74,19 +75,20 @@ export function useReturnParcels(generation: keyof typeof generations) {
 
   const parcels = reactive<ParcelDraft[]>([])
   let lastKey = 0
-  const add = () => void parcels.push({ key: ++lastKey, goods: [], number: '' })
+  const add = () => void parcels.push({ key: ++lastKey, contents: [], number: '' })
   add()
-  if (settings.startsFull) watch(goods, all => (parcels[0]!.goods = all))
+  if (settings.startsFull) watch(goods, all => (parcels[0]!.contents = [...all.keys()]))
 
-  const nameOf = (parcel: ParcelDraft) => settings.nameOf(parcel.goods.map(({ name }) => name))
+  const goodsIn = (parcel: ParcelDraft) => parcel.contents.map(index => goods.value[index]!)
+  const nameOf = (parcel: ParcelDraft) => settings.nameOf(goodsIn(parcel).map(({ name }) => name))
   function problemOf(parcel: ParcelDraft) {
-    if (!parcel.goods.length) return '请选择商品'
+    if (!parcel.contents.length) return '请选择商品'
     if (parcel.courierId === undefined) return settings.noCourier
     return parcel.number ? undefined : settings.noNumber
   }
   const toRecord = (parcel: ParcelDraft): ReturnParcel => ({
     orl_refund_id: or_id,
-    orl_goods_id: parcel.goods.map(({ id }) => id).join(),
+    orl_goods_id: goodsIn(parcel).map(({ id }) => id).join(),
     goods_name: nameOf(parcel),
     orl_logistics_id: parcel.courierId!,
     logistics_name: couriers.value.find(({ value }) => value === parcel.courierId)!.text,
