@@ -54,6 +54,8 @@ export default defineConfig({
     /** A button beside a `main` or `ghost` one. Its height and padding come from its place. */
     secondary: 'tap rounded-full text-center text-13px bg-white border border-solid border-ink/15 disabled:op-45',
     field: 'h-11 px-3 rounded-2 bg-subtle text-15px',
+    /** The label of a field that must be filled in. */
+    required: "after:content-['*'] after:ml-0.5 after:text-accent",
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
     gilded: 'text-bronze bg-gradient-to-r from-#fbe7b2 to-#f6c956',
     /** A placeholder for content that is loading. */

@@ -46,6 +46,7 @@ test('a large photo is made small, and another phone sees it under the goods', a
   const [{ goods_id, images }] = (await sent).postDataJSON().goods_comments
   const other = await openPhone(`?phone=2#/pages/template/goodsDetails/goodsDetails?id=${goods_id}`)
   await other.see('茶汤清亮，还会再来')
+  await other.tap('查看全部')
   const size = await other.page.locator(`img[src^="${images[0]}"]`).evaluate(async (image: HTMLImageElement) => {
     const { width, height } = await createImageBitmap(await (await fetch(image.src)).blob())
     return [width, height]

@@ -10,7 +10,7 @@ export async function makePhoto(page, size) {
     const image = context.createImageData(width, height)
     for (let at = 0; at < image.data.length; at += 4) {
       const [x, y] = [(at / 4) % width, Math.floor(at / 4 / width)]
-      const light = 128 + 60 * Math.sin(x / 190) * Math.cos(y / 130) + 20 * Math.sin((x + y) / 9) + 16 * Math.random()
+      const light = 128 + 60 * Math.sin(x / 190) * Math.cos(y / 130) + 20 * Math.sin((x + y) / 9) + 11 * Math.random()
       image.data[at] = light
       image.data[at + 1] = light * 0.9
       image.data[at + 2] = light * 0.6
