@@ -35,7 +35,9 @@ test('a scanner reads the order from its code, and the merchant verifies it', as
 })
 
 test('a large photo is made small, and another phone sees it under the goods', async () => {
-  const { page, see, tap } = await openPhone('#/pages/template/AftersalesService/discuss?order_id=1031&is_under=1', { as })
+  const { page, see, tap } = await openPhone('#/pages/template/AftersalesService/discuss?order_id=1031&is_under=1', {
+    as,
+  })
   await see('发布')
   await page.getByLabel('评价内容').fill('茶汤清亮，还会再来')
   await addPhotos(page, [await makePhoto(page, [3000, 2250])])
@@ -55,7 +57,9 @@ test('a large photo is made small, and another phone sees it under the goods', a
 })
 
 test('proofs are sorted by dragging; the goods go back in a parcel and the money returns', async () => {
-  const { page, see, tap } = await openPhone('#/pages/template/afterService/afterApply?order_id=1030&is_under=1', { as })
+  const { page, see, tap } = await openPhone('#/pages/template/afterService/afterApply?order_id=1030&is_under=1', {
+    as,
+  })
   await tap('退货退款(已取货)')
   await tap('退款原因')
   await tap('缺货')

@@ -61,7 +61,9 @@ test('every line needs a comment; stars, texts and pictures then stand under the
 })
 
 test('goods that are not rated keep five stars, and a refusal keeps all that was entered', async () => {
-  const { see, tap, lines, write, sentTo } = await openForm(() => (orders.get(2019)!.lines[0]!.goods.source = 'integral'))
+  const { see, tap, lines, write, sentTo } = await openForm(
+    () => (orders.get(2019)!.lines[0]!.goods.source = 'integral'),
+  )
   await tapIn(lines[0]!, '1星', 'radio')
   await write(0, '好')
   await write(1, '也好')

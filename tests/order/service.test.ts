@@ -28,7 +28,9 @@ test('the code names the order, and a pull-down shows that the merchant has veri
   await tap('验证二维码')
   await see('商品名称:茶&点?双人')
   await vi.waitFor(() =>
-    expect(document.querySelector('[alt=订单二维码]')!.getAttribute('src')).toBe('blob:../order/orderDetail?order_id=2003'),
+    expect(document.querySelector('[alt=订单二维码]')!.getAttribute('src')).toBe(
+      'blob:../order/orderDetail?order_id=2003',
+    ),
   )
   fulfil(orders.get(2003)!)
   back()

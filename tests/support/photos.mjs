@@ -33,8 +33,11 @@ export async function addPhotos(page, photos) {
   await page.getByLabel('添加图片').first().click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('从相册选择').click()
-  // The simulated phone asks for the permission only the first time.
-  page.getByText('Allow', { exact: true }).click().catch(() => {})
+  // The simulated phone asks for the permission only the first time. A real click this soon would count as a double tap.
+  page
+    .getByText('Allow', { exact: true })
+    .dispatchEvent('click')
+    .catch(() => {})
   await (await chooser).setFiles(photos)
   await tiles.nth(before + photos.length - 1).waitFor()
 }

@@ -44,7 +44,9 @@ describe('the current form', () => {
     await isAt(`template/afterService/afterDetail?or_id=${refundsFor(2019)[0]!.id}`)
     expect(sentTo('order_operate/orderRefundView')).toEqual([{ order_id: '2019', ogdi: '', is_under: '1' }])
     const order = { or_order_id: '2019', or_order_goods_id: '', is_under: '1' }
-    expect(sentTo(apply)).toEqual([{ ...order, or_refund_type: '1', or_refund_reason: '4', or_content: '  ', img_key: '' }])
+    expect(sentTo(apply)).toEqual([
+      { ...order, or_refund_type: '1', or_refund_reason: '4', or_content: '  ', img_key: '' },
+    ])
     back()
     await see('退款中')
   })
@@ -163,7 +165,10 @@ describe('the older form', () => {
       { as: shopper },
     )
     await tap('修改申请')
-    for (const [row, entry] of [['退款类型:', '退款退货'], ['退款原因:', '缺货']] as const) {
+    for (const [row, entry] of [
+      ['退款类型:', '退款退货'],
+      ['退款原因:', '缺货'],
+    ] as const) {
       await tap(row)
       await press(entry, 'radio')
       await tap('确定')
@@ -178,7 +183,9 @@ describe('the older form', () => {
   })
 
   test('goes back when the host refuses to prefill it', async () => {
-    const { see } = await openApp('#/pages/template/AftersalesService/AfterSales?order_id=2020&is_under=1', { as: shopper })
+    const { see } = await openApp('#/pages/template/AftersalesService/AfterSales?order_id=2020&is_under=1', {
+      as: shopper,
+    })
     await see('商家已同意退款，请勿重复申请')
     await isAt('tabBar/index')
   })

@@ -1,7 +1,16 @@
 import { beforeEach, expect, test } from 'vitest'
 import { people, resetState } from '../../../sandbox'
 import { orders, type OrderRecord } from '../../../sandbox/areas/order/orders'
-import { addParcels, agree, apply, ownRefund, payOut, refunds, reject, revoke } from '../../../sandbox/areas/order/refund/refunds'
+import {
+  addParcels,
+  agree,
+  apply,
+  ownRefund,
+  payOut,
+  refunds,
+  reject,
+  revoke,
+} from '../../../sandbox/areas/order/refund/refunds'
 import { ledger } from '../../../sandbox/core/money'
 
 beforeEach(resetState)

@@ -59,18 +59,21 @@ describe.each([
   test.each([
     ['answered', undefined, '撤销申请成功'],
     ['lost', { does: 'http502' }, '网络异常，请检查网络'],
-  ] as const)('stays after a refusal, and ends on 已撤销 after a revoke whose reply is %s', async (_, outcome, told) => {
-    const { see, tap, gone } = await openApp(`#/pages/template/AftersalesService/${address}`, { as: shopper })
-    nextCall('orderRefundRevoke', {})
-    await tap('撤销申请')
-    await tap('确定取消')
-    await see('操作失败')
-    await gone('确定取消')
-    if (outcome) nextCall('orderRefundRevoke', outcome)
-    await tap('撤销申请')
-    await tap('确定取消')
-    await see(told)
-    await see('已撤销')
-    await gone('撤销申请')
-  })
+  ] as const)(
+    'stays after a refusal, and ends on 已撤销 after a revoke whose reply is %s',
+    async (_, outcome, told) => {
+      const { see, tap, gone } = await openApp(`#/pages/template/AftersalesService/${address}`, { as: shopper })
+      nextCall('orderRefundRevoke', {})
+      await tap('撤销申请')
+      await tap('确定取消')
+      await see('操作失败')
+      await gone('确定取消')
+      if (outcome) nextCall('orderRefundRevoke', outcome)
+      await tap('撤销申请')
+      await tap('确定取消')
+      await see(told)
+      await see('已撤销')
+      await gone('撤销申请')
+    },
+  )
 })

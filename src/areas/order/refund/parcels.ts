@@ -88,7 +88,9 @@ export function useReturnParcels(generation: keyof typeof generations) {
   }
   const toRecord = (parcel: ParcelDraft): ReturnParcel => ({
     orl_refund_id: or_id,
-    orl_goods_id: goodsIn(parcel).map(({ id }) => id).join(),
+    orl_goods_id: goodsIn(parcel)
+      .map(({ id }) => id)
+      .join(),
     goods_name: nameOf(parcel),
     orl_logistics_id: parcel.courierId!,
     logistics_name: couriers.value.find(({ value }) => value === parcel.courierId)!.text,
