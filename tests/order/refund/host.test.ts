@@ -18,7 +18,7 @@ beforeEach(resetState)
 const applyFor = (order: OrderRecord, type: 1 | 2, goods?: number) =>
   apply(order, { type, goods, reason: '其他', explanation: '不要了', pictures: [] })
 const parcel = { courier: '顺丰速运', number: 'SF100001', goods: [] }
-const moves = () => ledger.all.map(({ purse, amount }) => [purse, amount])
+const moves = () => ledger.all.map(({ currency, amount }) => [currency, amount])
 
 test.each<[string, Partial<OrderRecord>, [string, number][]]>([
   ['from the balance', { paidBy: 'balance' }, [['balance', 29_600]]],
