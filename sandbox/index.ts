@@ -14,6 +14,7 @@ import { apiHost } from './core/server'
 import { cdn } from './services/cdn'
 import './services/cdn/stickers'
 import { chatFiles } from './services/chat'
+import { mapService } from './services/map'
 import { phoneHost } from './services/phone'
 import { store } from './services/store'
 import { web } from './services/web'
@@ -38,6 +39,7 @@ export const app = new Hono()
   .route('/', apiHost(handlers, businessHandlers))
   .route('/', cdn)
   .route('/', chatFiles)
+  .route('/', mapService)
   .route('/', store)
   .route('/', panel)
   .route('/', phoneHost)

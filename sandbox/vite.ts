@@ -7,7 +7,7 @@ import { storeKeys } from './services/store/keys.ts'
 import type { Connection } from './core/sockets.ts'
 
 type Sandbox = typeof import('./index.ts')
-const paths = /^\/(api|business|test|files|store|web|sandbox)(\/|$|\?)/
+const paths = /^\/(api|business|test|files|map|store|web|sandbox)(\/|$|\?)/
 const sockets = ['/im', '/channel', '/phone']
 
 /** Injects the simulated phone before the app's scripts. The built app itself contains none of it. */

@@ -4,6 +4,7 @@ import { TXIM } from './common/tim'
 import { request } from './config/request'
 import { settings } from './config/settings'
 import { toast } from './kit/dialogs'
+import { appImplementations } from './kit/native'
 import { storage } from './kit/storage'
 
 declare module '@/kit/storage' {
@@ -30,6 +31,7 @@ export function launch() {
   setTimeout(() => import('./common/im/chatEvents').catch(() => {}), 1000)
   document.addEventListener('visibilitychange', () => document.hidden && void TXIM.getChatDot())
   listenForPushes()
+  appImplementations.choosePlace = async ({ near }) => (await import('./common/location/picker')).pickPlace(near)
   // Desktop browsers reject the lock.
   screen.orientation?.lock?.('portrait-primary').catch(() => {})
   void request('user/systemViewUpdate')

@@ -3,9 +3,21 @@ import type { Person } from './people'
 import { refuse } from './refuse'
 
 /* Balances are whole cents (points and coins: whole units). Every change is recorded in the ledger. */
-export type Currency = 'balance' | 'promotion' | 'coin' | 'points'
-const names: Record<Currency, string> = { balance: '能量余额', promotion: '能量收益', coin: '澄币', points: '积分' }
-const openingBalances: Record<Currency, number> = { balance: 52000, promotion: 103860, coin: 500, points: 3000 }
+export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky'
+const names: Record<Currency, string> = {
+  balance: '能量余额',
+  promotion: '能量收益',
+  coin: '澄币',
+  points: '积分',
+  lucky: '福包',
+}
+const openingBalances: Record<Currency, number> = {
+  balance: 52000,
+  promotion: 103860,
+  coin: 500,
+  points: 3000,
+  lucky: 6000,
+}
 
 const balances = memory('balances', () => new Map<string, number>())
 export const ledger = table<{ id: number; user: number; currency: Currency; amount: number; why: string; at: number }>(

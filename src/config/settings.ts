@@ -1,3 +1,4 @@
+import type { CoordinateSystem } from '@/kit/coordinates'
 import { phone } from '@/kit/native'
 import { storage } from '@/kit/storage'
 
@@ -12,6 +13,7 @@ declare module '@/kit/storage' {
 const test = storage.get('isDebug') === 'dev'
 /** An absolute URL without a trailing slash. */
 const at = (address: string | undefined) => new URL(address || '/', location.origin).href.replace(/\/$/, '')
+const systemOf = (name: string | undefined): CoordinateSystem => (name === 'wgs84' ? name : 'gcj02')
 
 /**
  * Everything that differs from one installation to the next. The values stand in `.env`. Read each by its full name:
@@ -40,6 +42,13 @@ export const settings = {
     id: import.meta.env.VITE_SPEECH_ID ?? '',
     secret: import.meta.env.VITE_SPEECH_SECRET ?? '',
   },
+  /** The map's tiles; without a URL its ground stays plain. `credit` names their owner. */
+  map: {
+    tiles: import.meta.env.VITE_MAP_TILES ?? '',
+    credit: import.meta.env.VITE_MAP_CREDIT ?? '',
+    system: systemOf(import.meta.env.VITE_MAP_SYSTEM),
+  },
+  geocoder: { url: import.meta.env.VITE_GEOCODER ?? '', system: systemOf(import.meta.env.VITE_GEOCODER_SYSTEM) },
   im: {
     url: at(import.meta.env.VITE_IM).replace(/^http/, 'ws'),
     app: Number(import.meta.env.VITE_IM_APP),

@@ -31,9 +31,12 @@ export interface ImageChoice {
   /** The longer side is at most 1,920 px. */
   compressed?: boolean
 }
-export interface Place {
+/** In gcj02, like all positions in the app. */
+export interface Position {
   latitude: number
   longitude: number
+}
+export interface Place extends Position {
   name?: string
   address?: string
 }

@@ -57,6 +57,12 @@ function onPush(hear: (event: any) => unknown) {
   if (installed) void import('./shell/notices').then(({ listenForPushes }) => listenForPushes())
 }
 
+export type Implementations = {
+  [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>>
+}
+/** Own implementations that need more than the kit knows, such as the settings. The launch adds them. */
+export const appImplementations: Implementations = {}
+
 const { ask, ...given } = (window as { phone?: Shell }).phone ?? {}
 // Imported on first use, to keep it out of the first screen.
 const own: Phone['ask'] = async (kind, fields) => (await import('./shell')).answer(kind, fields)

@@ -3,8 +3,14 @@ import { people } from '../../core/people'
 import { changeBalance, balanceOf, yuan, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 
-const names: Record<string, Currency> = { 能量余额: 'balance', 能量收益: 'promotion', 澄币: 'coin', 积分: 'points' }
-const inCents = (currency: Currency) => currency === 'balance' || currency === 'promotion'
+const names: Record<string, Currency> = {
+  能量余额: 'balance',
+  能量收益: 'promotion',
+  澄币: 'coin',
+  积分: 'points',
+  福包: 'lucky',
+}
+const inCents = (currency: Currency) => ['balance', 'promotion', 'lucky'].includes(currency)
 const shown = (currency: Currency, amount: number) => (inCents(currency) ? `¥${yuan(amount)}` : String(amount))
 
 export const balancesCard: PanelCard = {

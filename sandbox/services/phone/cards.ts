@@ -1,8 +1,9 @@
-import type { PermissionName, Place } from '@/kit/device'
+import type { PermissionName } from '@/kit/device'
 import type { Answer, Asks, Send } from '@/kit/native'
 import type { Phone } from '.'
 import { payBill } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { landmarks } from '../map/places'
 
 /**
  * An outcome other than an answer: never reply ("silence"), use the app's own implementation ("own") or restart the
@@ -34,13 +35,7 @@ export interface Simulation<K extends keyof Asks = keyof Asks> {
   otherApp?: true | 'and the app goes on'
 }
 
-const places: Place[] = [
-  { name: '大理古城', address: '云南省大理市复兴路', latitude: 25.6934, longitude: 100.1622 },
-  { name: '喜洲古镇', address: '云南省大理市喜洲镇四方街', latitude: 25.8512, longitude: 100.1306 },
-  { name: '翠湖公园', address: '云南省昆明市五华区翠湖南路67号', latitude: 25.0497, longitude: 102.7043 },
-  { name: '西湖', address: '浙江省杭州市西湖区龙井路1号', latitude: 30.2431, longitude: 120.1508 },
-]
-const toPlaces = Object.fromEntries(places.map(place => [place.name!, () => place]))
+const toPlaces = Object.fromEntries(Object.values(landmarks).map(place => [place.name, () => place]))
 const position = (typed: string) => {
   const [latitude = NaN, longitude = NaN] = typed.split(/[,，\s]+/).map(Number)
   return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180
@@ -175,7 +170,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
       title: 'Choose a place on the map',
       lines: [near && `near ${near.name ?? `${near.latitude}, ${near.longitude}`}`],
     }),
-    answers: { ...toPlaces, Cancelled: () => undefined },
+    answers: { "Use the app's own map": () => new Effect('own'), ...toPlaces, Cancelled: () => undefined },
   },
   showPlace: {
     icon: 'world-map',

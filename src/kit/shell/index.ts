@@ -1,10 +1,18 @@
 import type {} from '../device'
 import { toast } from '../dialogs'
 import { openOverlay } from '../overlay'
-import { installed, phone, type Answer, type Asks, type Send } from '../native'
+import {
+  appImplementations,
+  installed,
+  phone,
+  type Answer,
+  type Asks,
+  type Implementations,
+  type Send,
+} from '../native'
 
 /** The app's own implementations, for browsers and web views. Heavy ones are imported on first use. */
-const implementations: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<Asks[K]> | Promise<Answer<Asks[K]>> } = {
+const implementations: Implementations = {
   permissionState: async ({ name }) => (await import('./permissions')).permissionState(name),
   permission: async ({ name }) => (await import('./permissions')).permission(name),
 
@@ -27,16 +35,8 @@ const implementations: { [K in keyof Asks]?: (fields: Send<Asks[K]>) => Answer<A
   speak: async ({ text }) => (await import('./speak')).speak(text),
   copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),
 
-  position: async () => {
-    const { Geolocation } = await import('@capacitor/geolocation')
-    const { latitude, longitude } = (await Geolocation.getCurrentPosition()).coords
-    return { latitude, longitude }
-  },
-  showPlace({ latitude, longitude, name = '' }) {
-    const at = `${latitude},${longitude}`
-    const label = encodeURIComponent(name || at)
-    location.assign(phone.platform === 'ios' ? `maps:?ll=${at}&q=${label}` : `geo:${at}?q=${at}(${label})`)
-  },
+  position: async () => (await import('./location')).position(),
+  showPlace: async place => (await import('./location')).showPlace(place),
   call: ({ number }) => location.assign(`tel:${encodeURIComponent(number)}`),
   async launchApp({ packageName }) {
     if (!installed || phone.platform !== 'android') return false
@@ -58,7 +58,7 @@ const failureToasts: { [K in keyof Asks]?: string } = {
   wechatShare: '请在手机客户端中分享到微信',
   qqShare: '请在手机客户端中分享到QQ',
   openMiniProgram: '请在手机客户端中打开小程序',
-  choosePlace: '请在手机客户端中选择位置',
+  choosePlace: '地图没有加载出来，请重试',
   openSettings: '请在系统设置中开启权限',
   quit: '请直接关闭页面',
   copy: '复制失败，请重试',
@@ -66,7 +66,7 @@ const failureToasts: { [K in keyof Asks]?: string } = {
 
 export async function answer<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>> {
   try {
-    const implementation = implementations[kind]
+    const implementation = implementations[kind] ?? appImplementations[kind]
     if (!implementation) throw new Error(`Nothing here can do "${kind}"`)
     return await implementation(fields)
   } catch (error) {

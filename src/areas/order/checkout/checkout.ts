@@ -1,14 +1,13 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { until } from '@vueuse/core'
 import { byPlatform, usePayment } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, onBack, openPage, replacePage, usePage, type Inputs } from '@/kit/pages'
+import { goBack, onBack, openPage, usePage } from '@/kit/pages'
 import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import type { Route } from '@/routes'
 import type { Purchase } from '../api'
 import { useOrderPayment } from '../payment'
 import { usePreview } from './preview'
@@ -17,12 +16,13 @@ import { missingPoints, piecesOf } from './price'
 /** The checkout, from preview to paid order. Neither repeated taps nor network failures order or pay twice. */
 export function useCheckout(purchase: Purchase) {
   const page = usePage<'pages/order/confirmation_of_order'>()
+  const { leave, leaveAgain } = useLeave()
   const order = shallowRef<{ id: number; main: number; total: string }>()
   /** The buyer's message for each shop. */
   const messages = reactive<Record<number, string>>({})
 
   const { submit, busy } = useSubmit(async () => {
-    if (target.value) return target.value()
+    if (leaveAgain.value) return leaveAgain.value()
     if (order.value) return pay()
     const { data, state } = preview
     if (state === 'reading') return toast('点太快了，请休息一下')
@@ -132,13 +132,6 @@ export function useCheckout(purchase: Purchase) {
     }
   }
 
-  /** The pending replacement of this page. It waits while another page, such as a notice, is on top. */
-  const target = shallowRef<() => Promise<void>>()
-  async function leave<R extends Route>(route: R, ...inputs: Inputs<R>) {
-    target.value = () => leave(route, ...inputs)
-    await until(() => page.shown).toBe(true)
-    await replacePage(route, ...inputs)
-  }
   const showOrder = () => leave('pages/order/pay_details', { order_id: order.value!.id, table: 'order_info' })
   onBack(() => {
     if (busy.value) toast('正在提交订单，请稍候')

@@ -1,0 +1,19 @@
+import { shallowRef } from 'vue'
+import { until } from '@vueuse/core'
+import { replacePage, usePage, type Inputs } from '@/kit/pages'
+import type { Route } from '@/routes'
+
+/** For a page that has done its work, such as creating an order, and must give way to another. */
+export function useLeave() {
+  const page = usePage()
+  /** Set once the page is leaving. Call it to try again, since the next page's code may have failed to load. */
+  const leaveAgain = shallowRef<() => Promise<void>>()
+
+  /** Replaces the page. It waits while another page, such as a notice, is on top. */
+  async function leave<R extends Route>(route: R, ...inputs: Inputs<R>) {
+    leaveAgain.value = () => leave(route, ...inputs)
+    await until(() => page.shown).toBe(true)
+    await replacePage(route, ...inputs)
+  }
+  return { leave, leaveAgain }
+}
