@@ -5,7 +5,7 @@ import { refuse } from './refuse'
 /** Forces an outcome for an action, to test how the app handles it. */
 export interface Preset {
   id: number
-  /** As "goods/detail", or a chat call as "sendMessage"; empty: every action of the API host. */
+  /** Such as "goods/detail" or the chat call "sendMessage"; empty: every action of the API host. */
   action: string
   /** "silence": the request never arrives; "lost": it is carried out, but the reply never comes. */
   does: 'code' | 'http500' | 'http502' | 'noCode' | 'text' | 'delay' | 'silence' | 'lost'

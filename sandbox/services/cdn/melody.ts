@@ -1,4 +1,4 @@
-/** A hummed melody as a WAV file: something to hear where nobody has spoken. */
+/** A generated melody as a WAV file, so that voice messages have something to play. */
 export function melody(seconds: number) {
   const rate = 8000
   const bytes = Buffer.alloc(44 + rate * seconds, 128)

@@ -21,7 +21,7 @@ export interface Favourite {
   goods: {
     thumb: string
     g_title: string
-    /** For members. */
+    /** The member price. */
     g_price: string
     no_g_price: string
   }
