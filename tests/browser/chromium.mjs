@@ -1,12 +1,13 @@
 import { execFileSync } from 'node:child_process'
 import { chromium } from 'playwright-core'
 
+// The headless shell comes first: without the browser's own interface, a new phone costs half the CPU time.
+const candidates = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
+
 /** The system's Chromium, unless `CHROMIUM` names another. */
 export const findChromium = () =>
   process.env.CHROMIUM ??
-  execFileSync('sh', ['-c', 'command -v chromium || command -v chromium-browser || command -v google-chrome'], {
-    encoding: 'utf8',
-  }).trim()
+  execFileSync('sh', ['-c', candidates.map(name => `command -v ${name}`).join(' || ')], { encoding: 'utf8' }).trim()
 
 /** @param {string} endpoint */
 export const connect = endpoint => chromium.connect(endpoint)
