@@ -39,7 +39,8 @@ export const sandbox = (): Plugin => {
           last = last.then(load).then(run).catch(console.error)
         }
         ws.on('message', data => next(sandbox => sandbox.receive(connection, String(data))))
-        ws.on('close', () => next(sandbox => sandbox.closed(connection)))
+        // Once the server is shutting down, the sandbox can no longer be loaded.
+        ws.on('close', () => httpServer.listening && next(sandbox => sandbox.closed(connection)))
       })
     })
   }
