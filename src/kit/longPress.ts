@@ -1,4 +1,3 @@
-import { onLongPress } from '@vueuse/core'
 import type { Directive } from 'vue'
 
 /** In px from the corner of the window. */
@@ -8,37 +7,59 @@ export interface Point {
 }
 type Handler = (point: Point) => unknown
 
-const bound = new WeakMap<HTMLElement, { handler: Handler; stop: () => void }>()
+const delay = 450
+/** A finger that moves further than this many px doesn't rest. */
+const tolerance = 10
 
-/** `v-long-press="point => …"`: a finger that rests on the element, or a right click. A scroll cancels it, and no tap follows it. */
+const handlers = new WeakMap<HTMLElement, Handler>()
+
+/** Calls `fire` unless the finger lifts, moves or starts a scroll first. */
+function whenRested({ clientX, clientY }: PointerEvent, fire: () => void) {
+  const watching = new AbortController()
+  const options = { signal: watching.signal, capture: true }
+  const timer = setTimeout(fire, delay)
+  function cancel() {
+    clearTimeout(timer)
+    watching.abort()
+  }
+  addEventListener('pointerup', cancel, options)
+  addEventListener('pointercancel', cancel, options)
+  addEventListener(
+    'pointermove',
+    moved => Math.hypot(moved.clientX - clientX, moved.clientY - clientY) > tolerance && cancel(),
+    options,
+  )
+}
+
+/**
+ * `v-long-press="point => …"`: a finger that rests on the element, or a right click. No tap follows it.
+ * Not VueUse's `onLongPress`: its watchers cost too much on every row of a busy list.
+ */
 export const vLongPress: Directive<HTMLElement, Handler> = {
   mounted(element, { value }) {
+    handlers.set(element, value)
+    element.style.cssText += ';user-select:none;-webkit-user-select:none;-webkit-touch-callout:none'
     let hasFired = false
     function fire({ clientX, clientY }: MouseEvent) {
-      if (!hasFired) bound.get(element)?.handler({ x: clientX, y: clientY })
+      if (!hasFired) handlers.get(element)?.({ x: clientX, y: clientY })
       hasFired = true
     }
-    bound.set(element, { handler: value, stop: onLongPress(element, fire, { delay: 450 }) })
-    for (const property of ['user-select', '-webkit-user-select', '-webkit-touch-callout'])
-      element.style.setProperty(property, 'none')
-    element.addEventListener('pointerdown', () => (hasFired = false))
+    function swallowTap(event: Event) {
+      if (!hasFired) return
+      hasFired = false
+      event.stopImmediatePropagation()
+      event.preventDefault()
+    }
+    element.addEventListener('pointerdown', event => {
+      hasFired = false
+      whenRested(event, () => fire(event))
+    })
     element.addEventListener('contextmenu', event => {
       event.preventDefault()
       fire(event)
     })
-    element.addEventListener(
-      'click',
-      event => {
-        if (!hasFired) return
-        hasFired = false
-        event.stopImmediatePropagation()
-        event.preventDefault()
-      },
-      true,
-    )
+    element.addEventListener('click', swallowTap, true)
   },
-  updated(element, { value }) {
-    bound.get(element)!.handler = value
-  },
-  unmounted: element => bound.get(element)?.stop(),
+  updated: (element, { value }) => void handlers.set(element, value),
+  unmounted: element => void handlers.delete(element),
 }

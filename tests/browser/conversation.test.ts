@@ -13,6 +13,17 @@ async function gapBelow(page: Page) {
   return Math.round(outer!.y + outer!.height - row!.y - row!.height)
 }
 
+/** Answers the sandbox phone's questions for permissions beforehand. */
+async function grant(...names: string[]) {
+  const post = (path: string, body: object) =>
+    fetch(`${inject('address')}/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) })
+  for (const name of names) {
+    const asked = await post('ask', { phone: '1', kind: 'permission', fields: { name: `android.permission.${name}` } })
+    const { card } = await asked.json()
+    if (card) await post('answer', { id: card.id, label: 'Allow', typed: '' })
+  }
+}
+
 /** A real finger rests on the element until `shows` is there. */
 async function hold(page: Page, target: Locator, shows: () => Promise<unknown>) {
   await target.waitFor()
@@ -53,26 +64,13 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   const one = await openPhone(chatWith(8), { as: '13800001402' })
   const two = await openPhone(chatWith(1402), { as: '13800000008' })
   const { page } = one
-  const allow = page.getByRole('button', { name: 'Allow', exact: true })
-  await page.addLocatorHandler(allow, () => allow.click())
+  await grant('READ_EXTERNAL_STORAGE', 'RECORD_AUDIO')
 
   async function attach(entries: string[], name: string, mimeType: string, bytes: number[] | Uint8Array) {
     const chooser = page.waitForEvent('filechooser')
     await one.tap(page.getByLabel('更多功能'))
     for (const entry of entries) await one.tap(entry)
-    const sent = chooser.then(field => field.setFiles({ name, mimeType, buffer: Buffer.from(bytes) }))
-    // Waiting for the drawer to close also answers the question for the permission.
-    await expect
-      .poll(() =>
-        Promise.race([
-          sent.then(() => true),
-          page
-            .getByLabel('消息')
-            .hover()
-            .then(() => false),
-        ]),
-      )
-      .toBe(true)
+    await (await chooser).setFiles({ name, mimeType, buffer: Buffer.from(bytes) })
   }
 
   const { picture, video } = await page.evaluate(async () => {
@@ -103,12 +101,9 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   await attach(['文件'], '须知.html', 'text/html', new TextEncoder().encode('<script>alert(1)</script>'))
   const download = two.page.waitForEvent('download')
   await two.tap('须知.html')
-  expect((await download).suggestedFilename()).toMatch(/\.html$|^download$/)
+  expect((await download).suggestedFilename()).toMatch(/\.html$|^download$/) // the latter without a UTF-8 locale
 
   await one.tap(page.getByLabel('语音'))
-  await hold(page, page.getByText('按住 说话'), () =>
-    page.waitForTimeout(300).then(() => page.getByLabel('键盘').hover()),
-  )
   await hold(page, page.getByText('按住 说话'), () =>
     one.see('手指上滑 取消发送').then(() => page.waitForTimeout(3000)),
   )

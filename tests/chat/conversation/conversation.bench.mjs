@@ -60,7 +60,7 @@ export default async ({ browser, address, report }) => {
     await page.evaluate(async () => {
       const list = document.querySelector('[role=log]')
       while (!list.textContent.includes('暂无更多记录')) {
-        list.scrollTo(0, 0)
+        list.scrollTo(0, list.scrollTop ? 0 : 1)
         await new Promise(done => requestAnimationFrame(() => setTimeout(done)))
       }
     })

@@ -7,49 +7,67 @@ import { onHide } from '@/kit/pages'
 const shortestHold = 1000
 const longestRecording = 300_000
 
+/** One touch of the button. */
+interface Hold {
+  beganAt: number
+  isDown: boolean
+  /** Settles when the finger leaves. "discard": it had slid up, or the system took the touch away. */
+  ended: Promise<'send' | 'discard'>
+  end(how: 'send' | 'discard'): void
+}
+
+function beginHold(): Hold {
+  let settle: Hold['end']
+  const hold: Hold = {
+    beganAt: Date.now(),
+    isDown: true,
+    ended: new Promise(done => (settle = done)),
+    end(how) {
+      hold.isDown = false
+      settle(how)
+    },
+  }
+  return hold
+}
+
 /** Hold to talk: `voiceBegin` when the finger comes down, `voiceEnd` when it leaves. */
 export function useRecorder(send: (file: LocalFile, second: number) => unknown) {
   const recording = ref(false)
   /** The finger has slid up: releasing it discards the recording. */
   const willStop = ref(false)
-  /** Set from the touch until the microphone is free again. */
-  let release: ((how: 'released' | 'cancelled' | 'full') => void) | undefined
+  let current: Hold | undefined
+  /** A hold right after another waits until the microphone is free. */
+  let microphone: Promise<unknown> = Promise.resolve()
 
-  async function record(released: Promise<string>, isHeld: () => boolean) {
-    const touchTimeBegin = Date.now()
+  const voiceEnd = () => current?.end(willStop.value ? 'discard' : 'send')
+  const voiceCancel = () => current?.end('discard')
+
+  async function record(hold: Hold) {
     if ((await requestPermissions('android.permission.RECORD_AUDIO')) !== 'granted') return
     await startRecording()
     const startedAt = Date.now()
-    const hasStartedInTime = isHeld()
+    const hasStartedInTime = hold.isDown
     recording.value = hasStartedInTime
-    const cap = setTimeout(() => release?.('full'), longestRecording)
-    const how = await released
+    const cap = setTimeout(voiceEnd, longestRecording)
+    const how = await hold.ended
     clearTimeout(cap)
     recording.value = false
-    const isTooShort = !hasStartedInTime || Date.now() - touchTimeBegin < shortestHold
-    if (isTooShort && how === 'released') toast('录制时间太短')
+    const isTooShort = !hasStartedInTime || Date.now() - hold.beganAt < shortestHold
+    if (isTooShort && how === 'send') toast('录制时间太短')
     // An empty recording fails to stop; it is discarded anyway.
-    if (isTooShort || willStop.value || how === 'cancelled') return void (await stopRecording().catch(() => {}))
-    const second = Math.max(1, Math.floor((Date.now() - startedAt) / 1000))
-    send(await stopRecording(), second)
+    if (isTooShort || how === 'discard') return void (await stopRecording().catch(() => {}))
+    const recordLength = Math.max(1, Math.floor((Date.now() - startedAt) / 1000))
+    send(await stopRecording(), recordLength)
   }
 
-  async function voiceBegin() {
-    if (release) return
-    let isHeld = true
-    const released = new Promise<string>(done => {
-      release = how => {
-        isHeld = false
-        done(how)
-      }
-    })
+  function voiceBegin() {
+    voiceCancel()
+    const hold = (current = beginHold())
     willStop.value = false
-    await record(released, () => isHeld).catch(() => toast('录音失败，请重试'))
-    release = undefined
+    microphone = microphone.then(() => record(hold)).catch(() => toast('录音失败，请重试'))
   }
 
-  const voiceCancel = () => release?.('cancelled')
   onHide(voiceCancel)
   onScopeDispose(voiceCancel)
-  return reactive({ recording, willStop, voiceBegin, voiceEnd: () => release?.('released'), voiceCancel })
+  return reactive({ recording, willStop, voiceBegin, voiceEnd, voiceCancel })
 }
