@@ -1,6 +1,6 @@
 import { toStored } from '@/areas/chat/messages/stored'
 import type { Element } from '@/common/im/types'
-import { custom, file, photo, place, sticker, text, voice } from '../../../services/chat/elements'
+import { custom, file, photo, place, sticker, text, video, voice } from '../../../services/chat/elements'
 import { befriend } from '../../../services/chat/friends'
 import { chatOf, post } from '../../../services/chat/post'
 import { daysAgo } from '../../../services/chat/seed'
@@ -35,6 +35,7 @@ export function seedEveryKind(user: string, friend: string) {
   say(friend, file('采茶须知.txt', '穿长裤和防滑鞋，带帽子。\n只采一芽两叶。'))
   say(friend, text('发错了')).isRevoked = true
   say(user, text('我带相机和三角架')).isRevoked = true
+  say(user, video('teapot'))
   say(friend, voice(6))
   say(user, sticker('smiling-cat-with-heart-eyes'))
   say(friend, sticker('sloth', 4))

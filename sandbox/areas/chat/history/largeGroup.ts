@@ -1,7 +1,7 @@
 import type { Element } from '@/common/im/types'
 import { makeGroup } from '../../../services/chat'
 import { simulatedAccounts } from '../../../services/chat/accounts'
-import { custom, onCdn, photo, sticker, text } from '../../../services/chat/elements'
+import { custom, onCdn, photo, sticker, text, video } from '../../../services/chat/elements'
 import { post } from '../../../services/chat/post'
 import { daysAgo } from '../../../services/chat/seed'
 import { groups, seconds } from '../../../services/chat/store'
@@ -51,6 +51,7 @@ export function seedLargeGroup(account: (id: number) => string, test: boolean) {
   say(crowd[41]!, text('物业说下午四点恢复'))
   say(crowd[6]!, sticker('kissing-cat'))
   say(account(2), photo('cherry-blossom'))
+  say(account(2), video('cherry-blossom'))
   say(account(2), text('大学路的冬樱花开了'))
   say(owner, custom('vote', 1, { id: 1, title: '下次聚餐吃什么' }))
   say(account(5), custom('long', 1, { id: 1, title: '团购漾濞核桃', intro: '周五前截止', example: '名字 斤数', list }))

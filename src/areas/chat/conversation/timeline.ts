@@ -1,4 +1,4 @@
-import { createEventHook } from '@vueuse/core'
+import { createEventHook, useThrottleFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { im, type Message } from '@/common/im'
 import { TXIM } from '@/common/tim'
@@ -39,8 +39,12 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   const isHistoryLoading = ref(false)
   const hasAnswered = ref(false)
   let isNewerLoading = false
-  /** What arrives while a newer batch is on its way may be missing from it. */
-  let heldBack: Message[] = []
+  /** Received and not listed yet. What arrives while a newer batch is on its way may be missing from that batch. */
+  const arrived: Message[] = []
+  const received = createEventHook<void>()
+  const sent = createEventHook<void>()
+  // The first message shows at once. A flood is drawn three times a second, which leaves time for typing.
+  const listArrived = useThrottleFn(() => !newer && add(arrived.splice(0)) && received.trigger(), 333, true)
 
   /** Lists the messages that this conversation keeps, once each, and deletes the others. */
   function add(messages: Message[]) {
@@ -99,10 +103,11 @@ export function useTimeline(target: ChatTarget, found?: Found) {
       const batch = await hop(newer, 1).catch(ignore)
       if (!batch || !newer) break
       newer = batch.isCompleted ? undefined : batch.next
-      add(newer ? batch.messageList : [...batch.messageList, ...heldBack])
+      add(batch.messageList)
       if (hasEnoughNewer()) break
     }
-    heldBack = []
+    if (newer) arrived.length = 0
+    else if (arrived.length) void listArrived()
     isNewerLoading = false
   }
 
@@ -130,15 +135,13 @@ export function useTimeline(target: ChatTarget, found?: Found) {
 
   const markRead = () => void TXIM.setMsgRead(conversationID).catch(ignore)
   const isHere = (message: Message) => message.conversationID === conversationID
-  const received = createEventHook<void>()
-  const sent = createEventHook<void>()
 
   im.on('received', messages => {
     const here = messages.filter(isHere)
     if (!here.length) return
     markRead()
-    if (newer && isNewerLoading) heldBack.push(...here)
-    else if (!newer && add(here)) void received.trigger()
+    if (!newer || isNewerLoading) arrived.push(...here)
+    void listArrived()
   })
   im.on('sent', message => {
     // Signals, such as those of a live room, are not the page's to show or to delete.
