@@ -72,7 +72,7 @@ export default async ({ browser, address: appAt, report }) => {
   const starts = { app: [], empty: [] }
   const taps = { app: [], empty: [] }
   for (let i = 0; i < rounds; i++) {
-    starts.app.push(await start(browser, appAt, '[data-route="pages/tabBar/index"] .goods-card'))
+    starts.app.push(await start(browser, appAt, 'button.goods-card'))
     starts.empty.push(await start(browser, emptyAt, '#open'))
     for (const [name, address, ready, tap, opened] of [
       ['app', appAt, '.page', '#/pages/private/private', other],
@@ -94,7 +94,7 @@ export default async ({ browser, address: appAt, report }) => {
   )
   report('first paint', `${of(starts.app, 'paint').toFixed(0)} ms`, `${of(starts.empty, 'paint').toFixed(0)} ms`)
   report(
-    'first content: the home tab',
+    'first goods on the home tab',
     `${of(starts.app, 'at').toFixed(0)} ms`,
     `${of(starts.empty, 'at').toFixed(0)} ms`,
   )
