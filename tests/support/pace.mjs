@@ -32,7 +32,8 @@ function installProbe({ content, card, price }) {
     new Promise((resolve, reject) => {
       const end = performance.now() + 20_000
       const check = () => {
-        if (test()) setTimeout(() => resolve(performance.now()))
+        // Not a timer: while a page loads, the browser holds timers back for many frames.
+        if (test()) resolve(scheduler.postTask(() => performance.now(), { priority: 'user-blocking' }))
         else if (performance.now() > end) reject(new Error(`No ${what} within 20 s`))
         else requestAnimationFrame(check)
       }
