@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { eagerCompile } from './build/eagerCompile.ts'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
@@ -31,6 +32,7 @@ export default defineConfig({
     iconFont(),
     icons(),
     vantStyles(),
+    eagerCompile(),
     sizeLimit(110),
     sandbox(),
     testCache(),
@@ -40,8 +42,15 @@ export default defineConfig({
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
-      // What the start needs is one file, whichever pages share its parts.
-      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
+      output: {
+        // What the start needs is two files, whichever pages share their parts. The browser compiles them in parallel.
+        codeSplitting: {
+          groups: [
+            { name: 'vue', tags: ['$initial'], test: /node_modules\/@vue\// },
+            { name: 'app', tags: ['$initial'] },
+          ],
+        },
+      },
     },
   },
   test: {
