@@ -41,6 +41,8 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
+      // `pictures` draws these; a style sheet that names one needn't warn that there is no such file.
+      external: [/^\/static\//],
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
       output: {
         // What the start needs is two files, whichever pages share their parts. The browser compiles them in parallel.

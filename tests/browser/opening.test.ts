@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { openPhone, standStill } from './phone.ts'
+
+const home = '[data-route="pages/tabBar/index"]'
+
+test('while a page slides in, the one below shows but takes no taps, and the reply waits', async () => {
+  const { page, see, tap } = await openPhone()
+  const card = page.locator('button.goods-card').first()
+  await card.waitFor()
+  await standStill(page)
+  const client = await page.context().newCDPSession(page)
+  await client.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  const reply = page.waitForEvent('requestfinished', request => request.url().includes('goods/detail'))
+  await card.tap()
+  await reply
+  await page.locator('.sliding .price').waitFor({ state: 'attached' })
+
+  const cart = page.locator(`${home} [aria-label="购物车"]`)
+  expect(await cart.isVisible()).toBe(true)
+  const { x, y } = (await cart.boundingBox())!
+  expect(await page.evaluate(([x, y]) => !!document.elementFromPoint(x!, y!)!.closest('button'), [x + 9, y + 9])).toBe(
+    false,
+  )
+  expect(await page.getByText('快递').count()).toBe(0)
+
+  await client.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  await page.getByText('快递').waitFor()
+  await page.locator(`${home}[inert]`).waitFor({ state: 'attached' })
+  expect(await cart.isVisible()).toBe(false)
+
+  await page.goBack()
+  await see('猜你喜欢')
+  await tap(cart)
+  await page.waitForURL(/cart\/cart/)
+})
+
+test('the goods page loads before any touch, and another page when a finger comes down on its button', async () => {
+  const { page } = await openPhone()
+  const hasLoaded = (name: string) =>
+    performance.getEntriesByType('resource').some(file => file.name.includes(`/assets/${name}-`))
+  await page.waitForFunction(hasLoaded, 'goodsDetails')
+  expect(await page.evaluate(hasLoaded, 'cart')).toBe(false)
+
+  const { x, y } = (await page.getByLabel('购物车').boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+  await page.waitForFunction(hasLoaded, 'cart')
+  expect(page.url()).not.toContain('cart')
+})
+
+test('a later page brings its icons, and an icon takes taps on its whole box', async () => {
+  const { page, tap } = await openPhone()
+  await tap(page.locator('button.goods-card').first())
+  const icon = page.locator('.i-ri-customer-service-2-line')
+  await icon.waitFor()
+  await standStill(page)
+  expect(
+    await icon.evaluate(element => {
+      const { left, top, width } = element.getBoundingClientRect()
+      const { clipPath, width: drawnWidth } = getComputedStyle(element, '::before')
+      return { clipPath, width, drawnWidth, takesCorner: document.elementFromPoint(left + 1, top + 1) === element }
+    }),
+  ).toEqual({ clipPath: expect.stringMatching(/^polygon/), width: 21, drawnWidth: '21px', takesCorner: true })
+})
