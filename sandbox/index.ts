@@ -17,6 +17,7 @@ import { chatFiles } from './services/chat'
 import { mapService } from './services/map'
 import { phoneHost } from './services/phone'
 import { store } from './services/store'
+import { streamServer } from './services/streams'
 import { web } from './services/web'
 
 // Listed by hand, so that the compiler reports an action without a stand-in.
@@ -41,6 +42,7 @@ export const app = new Hono()
   .route('/', chatFiles)
   .route('/', mapService)
   .route('/', store)
+  .route('/', streamServer)
   .route('/', panel)
   .route('/', phoneHost)
   .route('/', web)

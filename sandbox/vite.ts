@@ -7,8 +7,8 @@ import { storeKeys } from './services/store/keys.ts'
 import type { Connection } from './core/sockets.ts'
 
 type Sandbox = typeof import('./index.ts')
-const paths = /^\/(api|business|test|files|map|store|web|sandbox)(\/|$|\?)/
-const sockets = ['/im', '/channel', '/phone']
+const paths = /^\/(api|business|test|files|map|streams|store|web|sandbox)(\/|$|\?)/
+const sockets = ['/im', '/channel', '/phone', '/relay']
 
 /** Injects the simulated phone before the app's scripts. The built app itself contains none of it. */
 const withPhone = (page: string, address = '/') => {
@@ -33,14 +33,16 @@ export const sandbox = (): Plugin => {
       const path = req.url?.split('?')[0] ?? ''
       if (!sockets.includes(path)) return // Vite's hot reload listens on the same server
       server.handleUpgrade(req, socket, head, ws => {
-        const connection: Connection = { path, send: frame => ws.send(JSON.stringify(frame)) }
+        const connection: Connection = { path, send: frame => ws.send(JSON.stringify(frame)), close: () => ws.close() }
         let last: Promise<unknown> = Promise.resolve()
         const next = (run: (sandbox: Sandbox) => unknown) => {
           last = last.then(load).then(run).catch(console.error)
         }
-        ws.on('message', data => next(sandbox => sandbox.receive(connection, String(data))))
         // Once the server is shutting down, the sandbox can no longer be loaded.
         ws.on('close', () => httpServer.listening && next(sandbox => sandbox.closed(connection)))
+        ws.on('message', (data, isBinary) =>
+          next(sandbox => sandbox.receive(connection, isBinary ? (data as Buffer) : String(data))),
+        )
       })
     })
   }

@@ -54,6 +54,8 @@ export const settings = {
     app: Number(import.meta.env.VITE_IM_APP),
     prefix: test ? 'usersd_' : 'users_',
   },
+  /** The websocket that passes a live stream on to the host's RTMP address; empty if there is none. */
+  liveRelay: import.meta.env.VITE_LIVE_RELAY ? at(import.meta.env.VITE_LIVE_RELAY).replace(/^http/, 'ws') : '',
   wechatApp: import.meta.env.VITE_WECHAT_APP ?? '',
   /** The mini program that shared cards open; `welfareProgram` is that of the welfare zone. */
   miniProgram: import.meta.env.VITE_MINI_PROGRAM ?? '',

@@ -88,6 +88,8 @@ declare module './native' {
     startRecording: {}
     stopRecording: { reply: LocalFile }
     openDocument: { send: { url: string; name?: string }; reply: DocumentResult }
+    captureScreen: { reply: MediaStream | undefined }
+    keepScreenOn: { send: { on: boolean } }
     copy: { send: { text: string } }
   }
 }
@@ -141,4 +143,8 @@ export const startRecording = () => phone.ask('startRecording', {})
 export const stopRecording = () => phone.ask('stopRecording', {})
 /** In the phone's document viewer; a browser saves the file under `name`. */
 export const openDocument = (url: string, name?: string) => phone.ask('openDocument', { url, name })
+/** The screen with its sound. */
+export const captureScreen = () => phone.ask('captureScreen', {})
+/** Pages call `useKeepAwake` instead. */
+export const keepScreenOn = (on: boolean) => phone.ask('keepScreenOn', { on })
 export const copyText = (text: string) => phone.ask('copy', { text })

@@ -2,6 +2,7 @@
 import nodeConsole from 'node:console'
 import { configure } from '@testing-library/dom'
 import { beforeEach, vi } from 'vitest'
+import './live'
 import { checkLogs, recordLog } from './logs'
 import './virtualLists'
 import { until } from './wait'

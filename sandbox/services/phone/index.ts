@@ -52,6 +52,8 @@ const needsNoCard = new Set<keyof Asks>([
   'startRecording',
   'stopRecording',
   'openDocument',
+  'captureScreen',
+  'keepScreenOn',
   'speak',
   'copy',
   'notify',

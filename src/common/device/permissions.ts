@@ -43,11 +43,24 @@ export async function requestPermissions(
   const answer = await ask(name, title, body).catch(cause => {
     throw new Error('fail', { cause })
   })
-  if (answer !== 'deniedAlways') return answer
-  if (!(await modal({ content: body, cancel: '暂不', ok: '去设置' }))) return 'deniedCancel'
+  return answer === 'deniedAlways' ? offerSettings(name) : answer
+}
+
+/** Asks for both without the banner, and offers the settings for each that is denied for good. True: both granted. */
+export async function requestCameraAndMicrophone() {
+  const names = ['android.permission.CAMERA', 'android.permission.RECORD_AUDIO'] as const
+  const answers = []
+  // The system shows one prompt at a time.
+  for (const name of names) answers.push(await askPermission(name).catch(() => 'denied'))
+  for (const [at, name] of names.entries()) if (answers[at] === 'deniedAlways') await offerSettings(name)
+  return answers.every(answer => answer === 'granted')
+}
+
+async function offerSettings(name: PermissionName) {
+  if (!(await modal({ content: reasons[name][1], cancel: '暂不', ok: '去设置' }))) return 'deniedCancel'
   return openSettings().then(
-    () => 'setting',
-    () => 'deniedCancel',
+    () => 'setting' as const,
+    () => 'deniedCancel' as const,
   )
 }
 

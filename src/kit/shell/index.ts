@@ -35,6 +35,9 @@ const implementations: Implementations = {
   speak: async ({ text }) => (await import('./speak')).speak(text),
   copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),
 
+  captureScreen: async () => (await import('./screen')).captureScreen(),
+  keepScreenOn: async ({ on }) => (await import('./screen')).keepScreenOn(on),
+
   position: async () => (await import('./location')).position(),
   showPlace: async place => (await import('./location')).showPlace(place),
   call: ({ number }) => location.assign(`tel:${encodeURIComponent(number)}`),

@@ -1,0 +1,66 @@
+import {
+  canEncodeAudio,
+  CanvasSource,
+  MediaStreamAudioTrackSource,
+  Mp4OutputFormat,
+  NullTarget,
+  Output,
+  type EncodedPacket,
+} from 'mediabunny'
+import { bytesOf, type Tag } from './flv'
+
+let aacEncoder: Promise<void> | undefined
+/** Some browsers encode H.264 but no AAC. */
+export function prepareEncoder() {
+  aacEncoder ??= canEncodeAudio('aac').then(async canEncode => {
+    if (!canEncode) (await import('@mediabunny/aac-encoder')).registerAacEncoder()
+  })
+  aacEncoder.catch(() => (aacEncoder = undefined))
+  return aacEncoder
+}
+
+/** Encodes a canvas and a sound track as H.264 and AAC, with a key frame each second. */
+export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStreamTrack, onTag: (tag: Tag) => void) {
+  await prepareEncoder()
+  const handOver =
+    (track: Tag['track']) =>
+    ({ type, timestamp, data }: EncodedPacket, meta?: EncodedVideoChunkMetadata | EncodedAudioChunkMetadata) => {
+      const description = meta?.decoderConfig?.description
+      if (description) onTag({ track, kind: 'config', seconds: timestamp, data: bytesOf(description) })
+      onTag({ track, kind: type, seconds: timestamp, data })
+    }
+  const video = new CanvasSource(canvas, {
+    codec: 'avc',
+    fullCodecString: 'avc1.42e01f',
+    bitrate: 1_200_000,
+    keyFrameInterval: 1,
+    latencyMode: 'realtime',
+    onEncodedPacket: handOver('video'),
+  })
+  const audio = new MediaStreamAudioTrackSource(sound as MediaStreamAudioTrack, {
+    codec: 'aac',
+    bitrate: 64_000,
+    onEncodedPacket: handOver('audio'),
+  })
+  let audioError: unknown
+  audio.errorPromise.catch(error => (audioError = error))
+
+  // The sources encode only for an output; its file is thrown away.
+  const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'fragmented' }), target: new NullTarget() })
+  output.addVideoTrack(video)
+  output.addAudioTrack(audio)
+  await output.start()
+  const startedAt = performance.now()
+  let isBusy = false
+
+  return {
+    /** Encodes what the canvas shows, unless the last frame is still under way. Rejects once an encoder has failed. */
+    async addFrame() {
+      if (audioError) throw audioError
+      if (isBusy) return
+      isBusy = true
+      await video.add((performance.now() - startedAt) / 1000).finally(() => (isBusy = false))
+    },
+    stop: () => void output.cancel().catch(() => {}),
+  }
+}

@@ -1,0 +1,143 @@
+import { captureScreen } from '../device'
+import { createCapture, createFrameSource, startFrameTimer } from './capture'
+import { createPicture, type Beauty } from './picture'
+import { createSound } from './sound'
+import { pushLost } from './timeouts'
+import { openUplink } from './uplink'
+
+/** What is pushed. The pusher reads it for every frame. */
+export interface PushSettings extends Beauty {
+  isMute: boolean
+  /** The pause picture and silence go out. */
+  isPaused: boolean
+}
+export interface PusherOptions {
+  /** The relay's websocket address. Without one no push starts. */
+  relay: string
+  pauseImage: string
+  settings: PushSettings
+  /** The push has stopped by then. */
+  onLost(code: typeof pushLost): void
+  /** The user has stopped sharing in the system's own controls. */
+  onScreenEnded(): void
+}
+export type Pusher = ReturnType<typeof createPusher>
+
+const frameRate = 20
+
+export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnded }: PusherOptions) {
+  const picture = createPicture()
+  const pausePicture = Object.assign(new Image(), { src: pauseImage })
+  const cameraFrames = createFrameSource()
+  const screenFrames = createFrameSource()
+  let sound: ReturnType<typeof createSound> | undefined
+  const mixer = () => (sound ??= createSound())
+
+  const camera = createCapture(cameraFrames.show)
+  const microphone = createCapture(stream => (stream ? mixer() : sound)?.setMicrophone(stream))
+  const screen = createCapture(stream => {
+    screenFrames.show(stream)
+    ;(stream ? mixer() : sound)?.setScreen(stream)
+  })
+
+  let uplink: ReturnType<typeof openUplink> | undefined
+  let encoder: { addFrame(): Promise<void>; stop(): void } | undefined
+  let stopFrames: (() => void) | undefined
+  const startFrames = () => (stopFrames ??= startFrameTimer(drawFrame, frameRate))
+
+  function drawFrame() {
+    sound?.setLevels(settings)
+    if (settings.isPaused) picture.drawImage(pausePicture)
+    else if (screen.isOpen()) picture.drawScreen(screenFrames.video)
+    else if (camera.isOpen()) picture.drawCamera(cameraFrames.video, settings)
+    else picture.drawDark()
+    const current = encoder
+    current?.addFrame().catch(() => current === encoder && lose())
+  }
+
+  function lose() {
+    stop()
+    onLost(pushLost)
+  }
+
+  /** False: the camera can't be had. */
+  async function openCamera(front: boolean) {
+    startFrames()
+    // The push follows the preview, so its code is loaded meanwhile.
+    import('./encoder').then(({ prepareEncoder }) => prepareEncoder()).catch(() => {})
+    const video = { facingMode: front ? 'user' : 'environment', width: 1280, height: 720, frameRate }
+    return !!(await camera.open(async () => navigator.mediaDevices.getUserMedia({ video })))
+  }
+
+  /** False: declined, or this phone can't. */
+  async function openScreen() {
+    const stream = await screen.open(captureScreen)
+    if (!stream) return false
+    startFrames()
+    stream.getVideoTracks()[0]?.addEventListener('ended', () => {
+      screen.close()
+      onScreenEnded()
+    })
+    return true
+  }
+
+  /** True once the relay has accepted the address and the first frame is encoded. */
+  async function start(url: string) {
+    if (!relay) return false
+    stopPush()
+    const mine = (uplink = openUplink(relay, url, lose))
+    try {
+      const audio = { echoCancellation: true, noiseSuppression: true }
+      const [accepted, voice, { startEncoder }] = await Promise.all([
+        mine.accepted,
+        microphone.open(async () => navigator.mediaDevices.getUserMedia({ audio })),
+        import('./encoder'),
+      ])
+      if (accepted && voice && uplink === mine) {
+        mixer().resume()
+        const started = await startEncoder(picture.canvas, mixer().track, mine.send)
+        if (uplink !== mine) started.stop()
+        else {
+          encoder = started
+          await started.addFrame()
+          startFrames()
+          return uplink === mine
+        }
+      }
+    } catch (error) {
+      console.warn('The push did not start', error)
+    }
+    if (uplink === mine) stopPush()
+    return false
+  }
+
+  function stopPush() {
+    uplink?.close()
+    encoder?.stop()
+    microphone.close()
+    uplink = encoder = undefined
+  }
+
+  /** Ends the push and releases camera, microphone and screen. The pusher can be used again. */
+  function stop() {
+    stopPush()
+    camera.close()
+    screen.close()
+    sound?.close()
+    stopFrames?.()
+    sound = stopFrames = undefined
+    picture.drawDark()
+  }
+
+  return {
+    canvas: picture.canvas,
+    openCamera,
+    closeCamera: camera.close,
+    openScreen,
+    closeScreen: screen.close,
+    playMusic: (path: string) => mixer().playMusic(path),
+    stopMusic: () => sound?.stopMusic(),
+    start,
+    stop,
+  }
+}

@@ -1,0 +1,99 @@
+import { onScopeDispose, reactive, shallowRef } from 'vue'
+import { createPusher, type Pusher, type PusherOptions } from './pusher'
+
+export type LivePusher = ReturnType<typeof usePusher>
+
+/** A page's pusher with its switches. Whatever closes the page releases camera, microphone and screen. */
+export function usePusher(
+  options: Pick<PusherOptions, 'relay' | 'pauseImage' | 'onLost'> & { onScreenEnded?(): void },
+) {
+  const state = reactive({
+    beauty: 5,
+    whiteness: 5,
+    isMute: false,
+    isPaused: false,
+    frontCamera: true,
+    isPreviewing: false,
+    isScreen: false,
+    isPlayBgm: false,
+  })
+  // Made on first use: most viewers never go on the air.
+  const pusher = shallowRef<Pusher>()
+  let isDisposed = false
+  function engine() {
+    if (isDisposed) return undefined
+    return (pusher.value ??= createPusher({
+      ...options,
+      settings: state,
+      onLost(code) {
+        stop()
+        options.onLost(code)
+      },
+      onScreenEnded() {
+        void stopScreen()
+        options.onScreenEnded?.()
+      },
+    }))
+  }
+
+  /** False: the camera can't be had. */
+  async function startPreview() {
+    state.isPreviewing = true
+    return !!(await engine()?.openCamera(state.frontCamera))
+  }
+  function stopPreview() {
+    state.isPreviewing = false
+    pusher.value?.closeCamera()
+  }
+  function switchCamera() {
+    state.frontCamera = !state.frontCamera
+    if (state.isPreviewing) void startPreview()
+  }
+
+  /** The screen takes the camera's place. False: declined, or this phone can't; the camera then stays. */
+  async function startScreen() {
+    state.isScreen = !!(await engine()?.openScreen())
+    if (state.isScreen) pusher.value?.closeCamera()
+    return state.isScreen
+  }
+  async function stopScreen() {
+    if (!state.isScreen) return
+    state.isScreen = false
+    pusher.value?.closeScreen()
+    if (state.isPreviewing) await startPreview()
+  }
+
+  /** Rejects if the file can't be played. */
+  async function playBgm(path: string) {
+    await engine()?.playMusic(path)
+    state.isPlayBgm = true
+  }
+  function stopBgm() {
+    state.isPlayBgm = false
+    pusher.value?.stopMusic()
+  }
+
+  function stop() {
+    pusher.value?.stop()
+    Object.assign(state, { isMute: false, isPaused: false, isPreviewing: false, isScreen: false, isPlayBgm: false })
+  }
+  onScopeDispose(() => {
+    isDisposed = true
+    stop()
+  })
+
+  return {
+    state,
+    canvas: () => pusher.value?.canvas,
+    startPreview,
+    stopPreview,
+    switchCamera,
+    startScreen,
+    stopScreen,
+    playBgm,
+    stopBgm,
+    /** True once the stream is going out. */
+    start: async (url: string) => !!(await engine()?.start(url)),
+    stop,
+  }
+}
