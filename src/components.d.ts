@@ -63,6 +63,7 @@ declare module 'vue' {
     RichText: typeof import('./components/content/RichText.vue')['default']
     RollingTip: typeof import('./components/share/RollingTip.vue')['default']
     SearchBar: typeof import('./components/search/SearchBar.vue')['default']
+    SearchEntry: typeof import('./components/search/SearchEntry.vue')['default']
     SearchWords: typeof import('./components/search/SearchWords.vue')['default']
     ShareImagePoster: typeof import('./components/share/ShareImagePoster.vue')['default']
     ShareImageSheet: typeof import('./components/share/ShareImageSheet.vue')['default']

@@ -6,7 +6,8 @@ import { documents } from '../../services/cdn'
 const badWords = ['赌博', '刷单', '高利贷', '加.信', '(代开', '诈骗']
 documents.set('common/badWords.txt', { type: 'text/plain', text: `${badWords.join('\n')}\n` })
 
-const drawing = (path: string, viewBox: string, body: string) =>
+/** Adds one of the app's fixed pictures. */
+export const drawing = (path: string, viewBox: string, body: string) =>
   documents.set(`zozive_daz/static/${path}`, {
     type: 'image/svg+xml',
     text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}" preserveAspectRatio="xMidYMid slice">${body}</svg>`,

@@ -1,16 +1,23 @@
 import { chatAccounts } from '../../services/chat'
+import { favouriteActions } from './favourites/actions'
+import './favourites/seed'
 import './files'
 import { groupActions } from './groups'
 import './history'
 import { noticeActions } from './notices'
 import { recordActions } from './records'
+import { packetActions } from './redPackets/actions'
+import './redPackets/history'
+import './redPackets/pictures'
 import './shopAccounts'
 import { stickerActions } from './stickers'
 
 export const chat = {
   ...chatAccounts,
   ...noticeActions,
+  ...favouriteActions,
   ...groupActions,
+  ...packetActions,
   ...recordActions,
   ...stickerActions,
 }

@@ -2,6 +2,7 @@ import type { FavouriteItem, FavouriteSource } from '@/areas/chat/messages/api'
 import type { Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
+import { prepareChats } from '../../services/chat'
 
 /** Messages that the host stores: merged records, relay lists and announcements. */
 export interface Bundle {
@@ -26,7 +27,7 @@ export interface Favourite {
 }
 export const favourites = table<Favourite>('chat favourites')
 
-function filledList<Item>(json: string): Item[] {
+export function filledList<Item>(json: string): Item[] {
   const list: unknown = JSON.parse(json || '[]')
   return Array.isArray(list) && list.length ? list : refuse('内容不能为空')
 }
@@ -35,6 +36,13 @@ export const recordActions = {
   'chat_msg/add': ({ receive_id, source, title = '', content }, { user }) => {
     const bundle = bundles.add({ userId: user.id, receiveId: receive_id, source, title, content: filledList(content) })
     return { chat_msg_id: bundle.id }
+  },
+  // Its card can be forwarded to anybody, so anybody who has the id may read it.
+  'chat_msg/detail': ({ id }, context) => {
+    if (!context.visitor) refuse('请先登录', 401)
+    prepareChats(context)
+    const { title, content } = bundles.get(id) ?? refuse('聊天记录不存在')
+    return { title, content }
   },
   'chat_collect/add': ({ source, title, sub_title, content }, { user }) => {
     favourites.add({ userId: user.id, source, title, sub_title, content: filledList(content), updatedAt: Date.now() })

@@ -1,5 +1,5 @@
 import type { Element } from '@/common/im/types'
-import type { Handlers } from '../../core/handlers'
+import type { Context, Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { accountOf, administrator, cdn, exists, personOf, sign } from './accounts'
 import { seedChats } from './seed'
@@ -29,10 +29,16 @@ export const sendSystemNotice = (account: string, data: { source: string }) =>
     payload: { data: JSON.stringify(data), description: '', extension: '' },
   })
 
+/** For an action of the host that reads what the chat's seeds make: it may come before the first chat login. */
+export function prepareChats({ origin, test }: Context) {
+  cdn().origin = origin
+  seedChats(test)
+}
+
 export const chatAccounts = {
-  'im/home': (_, { user, test, origin }) => {
-    cdn().origin = origin
-    seedChats(test)
+  'im/home': (_, context) => {
+    const { user, test } = context
+    prepareChats(context)
     const account = accountOf(user, test)
     return { account, user_sig: sign(account), qrcode: JSON.stringify({ s: 'user', id: user.id }) }
   },

@@ -1,3 +1,4 @@
+import type { MergeCard } from '@/areas/chat/messages/content'
 import { settings } from '@/config/settings'
 import { saveToAlbum, shareToWechat as sendToWechat, type Place, type WechatShare } from '@/kit/device'
 import { phone } from '@/kit/native'
@@ -20,8 +21,8 @@ export interface ShareCard {
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Empty until the card is ready. */
-    shareData: ShareCard | ''
+    /** Empty until the card is ready. A merged record is a favourite that is sent again. */
+    shareData: ShareCard | MergeCard | ''
   }
 }
 declare module '@/kit/device' {

@@ -5,6 +5,7 @@ import { chooseFiles, chooseImages, choosePlace, chooseVideo, currentPosition, t
 import { openPage } from '@/kit/pages'
 import type { Partner } from '../conversation/partner'
 import { makeMessage } from '../messages/make'
+import { takesRedPackets } from '../redPackets/rules'
 
 export interface MoreEntry {
   title: string
@@ -59,7 +60,7 @@ export function moreEntries(partner: Partner, fromSearch: boolean, send: (messag
     },
     { title: '小视频', icon: 'i-ri-vidicon-fill', action: sendVideo },
     { title: '定位', icon: 'i-ri-map-pin-2-fill', action: chooseLocation },
-    partner.takesRedPackets && { title: '红包', icon: 'i-ri-red-packet-fill', action: sendRedBag },
+    takesRedPackets(target) && { title: '红包', icon: 'i-ri-red-packet-fill', action: sendRedBag },
     { title: '文件', icon: 'i-ri-folder-3-fill', action: sendFile },
     { title: '我的收藏', icon: 'i-ri-star-fill', action: () => openPage('pages/chat/collect/collect') },
     group && { title: '群设置', icon: 'i-ri-settings-3-fill', dot: group.isShowDot, action: partner.openSettings },

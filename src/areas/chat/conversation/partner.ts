@@ -1,5 +1,4 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import { app } from '@/common/app'
 import { im, type Group, type Message, type User } from '@/common/im'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
@@ -19,7 +18,6 @@ export interface Partner {
   readonly bundleTitle: string
   /** Who stands on the favourite of a merged record. */
   readonly bundleAuthor: { avatar: string; nickname: string }
-  readonly takesRedPackets: boolean
   /** Only of a group. */
   readonly group?: { readonly memberCount: number; readonly isSilence: boolean; readonly isShowDot: boolean }
   openSettings(): unknown
@@ -52,8 +50,6 @@ export function usePeer(chatUsername: string | undefined): Partner | undefined {
     name,
     bundleTitle: computed(() => `${session.user?.nickname ?? ''}与${name.value}的聊天记录`),
     bundleAuthor: computed(() => ({ avatar: chatUser.value?.avatar ?? '', nickname: name.value })),
-    // A packet is paid to the number in the account, which is no user's id in the account of a shop.
-    takesRedPackets: chatUsername.startsWith(app.chatPrefix),
     openSettings: () => openChatSet(chatUsername),
   })
 }
@@ -88,7 +84,6 @@ export function useGroup(groupId: string | undefined, { fullName = false } = {})
     name: computed(() => groupInfo.value?.name ?? ''),
     bundleTitle: '群聊的聊天记录',
     bundleAuthor: computed(() => ({ avatar: session.user?.avatar ?? '', nickname: session.user?.nickname ?? '' })),
-    takesRedPackets: true,
     group: { memberCount: computed(() => groupInfo.value?.memberCount ?? 0), isSilence, isShowDot },
     openSettings: () => openPage('pages/chat/groupChat/groupInfo', { groupId }),
   })

@@ -1,6 +1,13 @@
 import { im, type Message } from '@/common/im'
+import { session } from '@/config/session'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+
+/** Tells the sender why a message failed, unless he has deleted it or logged out. */
+export async function reportSendFailure(message: Message, error: Error, { outlivesPage = false } = {}) {
+  if (message.isDeleted || (message.from && message.from !== session.user?.im)) return
+  await modal({ title: '发送失败', content: error.message, ok: '关闭', cancel: false, outlivesPage })
+}
 
 /** Sends from a conversation page. A message that fails keeps its mark in the list, also when the user has left. */
 export function useSend() {
@@ -11,11 +18,9 @@ export function useSend() {
       await im.sendMessage(message)
     } catch (error) {
       // Nine pictures on a dead connection are one piece of news.
-      if (isReporting || !page.shown || message.isDeleted) return
+      if (isReporting || !page.shown) return
       isReporting = true
-      await modal({ title: '发送失败', content: (error as Error).message, ok: '关闭', cancel: false }).finally(
-        () => (isReporting = false),
-      )
+      await reportSendFailure(message, error as Error).finally(() => (isReporting = false))
     }
   }
 }

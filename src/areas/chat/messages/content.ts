@@ -71,11 +71,11 @@ export interface MessageSource {
 }
 
 type Fields = Record<string, unknown>
-const asFields = (value: unknown): Fields => (value && typeof value === 'object' ? (value as Fields) : {})
-const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
-const asNumber = (value: unknown) => Number(asText(value)) || 0
-const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-const asTexts = (value: unknown) => asList(value).map(asText)
+export const asFields = (value: unknown): Fields => (value && typeof value === 'object' ? (value as Fields) : {})
+export const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
+export const asNumber = (value: unknown) => Number(asText(value)) || 0
+export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+export const asTexts = (value: unknown) => asList(value).map(asText)
 
 /** The record in a JSON text; undefined for anything else. The host stores quotes as "&quot;". */
 export function parseRecord(json: unknown): Fields | undefined {

@@ -1,7 +1,10 @@
 import type { Component } from 'vue'
 import { imgUrl } from '@/common/app'
+import { getByte } from '@/common/format/dateHelper'
 import type { ConversationType } from '@/common/im'
 import { openPage } from '@/kit/pages'
+import ClaimLine from '../redPackets/ClaimLine.vue'
+import PacketCard from '../redPackets/PacketCard.vue'
 import type { FavouriteSource } from './api'
 import FileBubble from './bubbles/FileBubble.vue'
 import ImageBubble from './bubbles/ImageBubble.vue'
@@ -37,6 +40,13 @@ export interface QuoteBlock {
   mark?: 'file' | 'voice' | 'play'
 }
 
+/** How `StoredContent` draws a message in a merged record or a favourite. */
+export type StoredLook =
+  | { as: 'text'; text: string }
+  | { as: 'picture' | 'sticker' | 'video'; src: string; ratio?: number }
+  /** `icon` holds the classes of an icon and its size; it shows where there is no picture. */
+  | { as: 'tile'; title: string; lines?: string[]; picture?: string; icon?: string }
+
 export interface MessageKind<K extends Kind = Kind> {
   /** The only type of conversation that keeps it. Left out: both. */
   keptIn?: ConversationType
@@ -53,6 +63,7 @@ export interface MessageKind<K extends Kind = Kind> {
   /** Follows the tag where there is room for it. */
   name?(content: Content<K>): string
   quoteBlock?(content: Content<K>): QuoteBlock
+  storedLook?(content: Content<K>): StoredLook
   /** `extras` is added to the stored payload. */
   favourite?(content: Content<K>, stored: StoredMessage): { source: FavouriteSource; text: string; extras?: object }
 }
@@ -65,6 +76,7 @@ const written = {
   menu: (): MenuTitle[] => ['复制', ...usualMenu],
   summary: ({ text }: { text: string }) => text,
   quoteBlock: ({ text }: { text: string }) => ({ text }),
+  storedLook: ({ text }: { text: string }) => ({ as: 'text', text }) as const,
   favourite: ({ text }: { text: string }) => ({ source: 'text', text }) as const,
 }
 
@@ -78,6 +90,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: () => usualMenu,
     summary: () => '[图片]',
     quoteBlock: ({ middleUrl }) => ({ picture: middleUrl }),
+    storedLook: ({ url, width, height }) => ({ as: 'picture', src: url, ratio: height && width / height }),
     favourite: ({ url }) => ({ source: 'image', text: url }),
   },
   voice: {
@@ -86,6 +99,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: () => without('转发'),
     summary: () => '[语音]',
     quoteBlock: ({ secondText }) => ({ mark: 'voice', text: `${secondText}"` }),
+    storedLook: ({ secondText }) => ({ as: 'tile', icon: 'i-ri-volume-up-line text-20px', title: secondText }),
     favourite: ({ url, secondText }) => ({ source: 'voice', text: url, extras: { length: secondText } }),
   },
   video: {
@@ -94,6 +108,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: () => usualMenu,
     summary: () => '[视频]',
     quoteBlock: ({ cover }) => ({ picture: cover, mark: 'play' }),
+    storedLook: ({ cover }) => ({ as: 'video', src: cover }),
     favourite: ({ url, cover }) => ({ source: 'video', text: url, extras: { coverUrl: cover } }),
   },
   file: {
@@ -103,6 +118,12 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     summary: () => '[文件]',
     name: ({ name }) => name,
     quoteBlock: ({ name }) => ({ text: name, mark: 'file' }),
+    storedLook: ({ name, size }) => ({
+      as: 'tile',
+      icon: 'i-ri-file-text-fill text-36px',
+      title: name,
+      lines: [getByte(size)],
+    }),
     favourite: ({ name, url, size }) => ({ source: 'file', text: name, extras: { name, path: url, size } }),
   },
   location: {
@@ -112,6 +133,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     summary: () => '[位置]',
     name: ({ name }) => name,
     quoteBlock: ({ name }) => ({ text: name, picture: mapPicture }),
+    storedLook: ({ name, address }) => ({ as: 'tile', picture: mapPicture, title: name, lines: [address] }),
     favourite: ({ name, address }) => ({ source: 'location', text: name, extras: { name, address } }),
   },
   face: {
@@ -119,6 +141,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: ({ id }) => (id > 0 ? ['添加', ...without('收藏')] : without('收藏')),
     summary: () => '[动画表情]',
     quoteBlock: ({ url }) => ({ picture: url }),
+    storedLook: ({ url }) => ({ as: 'sticker', src: url }),
   },
   share: {
     bubble: ShareBubble,
@@ -127,6 +150,12 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     summary: () => '[分享链接]',
     name: ({ card }) => card.title,
     quoteBlock: ({ card }) => ({ text: card.title, picture: card.image && imgUrl(card.image) }),
+    storedLook: ({ card }) => ({
+      as: 'tile',
+      picture: card.image && imgUrl(card.image),
+      icon: 'i-ri-link text-24px',
+      title: card.title,
+    }),
     favourite: ({ card }, { payload }) => ({
       source: 'share',
       text: card.title,
@@ -139,6 +168,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: () => usualMenu,
     summary: () => '[聊天记录]',
     quoteBlock: () => ({ text: '[聊天记录]' }),
+    storedLook: ({ title, abstractList }) => ({ as: 'tile', title, lines: abstractList.slice(0, 3) }),
   },
   vote: {
     bubble: VoteBubble,
@@ -147,8 +177,13 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     summary: () => '[投票]',
   },
   long: { keptIn: 'GROUP', bubble: RelayBubble, menu: () => ['删除', '多选'], summary: () => '[接龙]' },
-  redBag: { menu: () => ['删除', '多选'], summary: () => '[澄岫红包]' },
-  redTips: {},
+  redBag: {
+    bubble: PacketCard,
+    menu: () => ['删除', '多选'],
+    summary: () => '[澄岫红包]',
+    storedLook: () => ({ as: 'tile', title: '' }),
+  },
+  redTips: { line: ClaimLine },
   event: { keptIn: 'C2C', line: SystemLine },
   memberJoined: { keptIn: 'GROUP', line: SystemLine },
   groupNotice: { keptIn: 'GROUP', line: SystemLine },

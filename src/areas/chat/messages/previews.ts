@@ -1,6 +1,6 @@
 import type { Conversation } from '@/common/im'
-import { session } from '@/config/session'
-import { readContent, type ClaimNotice, type Content, type MessageSource } from './content'
+import { claimText, isGenuineClaim } from '../redPackets/claimNotice'
+import { readContent, type Content, type MessageSource } from './content'
 import { kindOf } from './kinds'
 import { shareSourceOf } from './shareSources'
 
@@ -23,16 +23,6 @@ export function messagePreview(message: MessageSource): string | undefined {
 /** In the bar of a pending quote. */
 export const quotePreview = (message: MessageSource & { nick: string }) =>
   `${message.nick}:${messagePreview(message) ?? ''}`
-
-/** Anybody can send a claim notice: it counts only when it comes from the claimer and concerns the user. */
-export const isGenuineClaim = ({ send, receive }: ClaimNotice, from: string) =>
-  from === receive && [send, receive].includes(session.user?.im ?? '')
-
-/** The text of a claim notice up to the word "红包". */
-export function claimText({ send, receive, sendNick }: ClaimNotice, claimerNick: string) {
-  if (send === receive) return '你领取了自己发的'
-  return send === session.user?.im ? `${claimerNick}领取了你的` : `你领取了${sendNick}的`
-}
 
 /** In the conversation list. `tag` stands before the text in its own colour. */
 export function lastMessagePreview(last: NonNullable<Conversation['lastMessage']>): { tag?: string; text: string } {

@@ -1,0 +1,95 @@
+import { changeBalance, yuan } from '../../../core/money'
+import { people, type Person } from '../../../core/people'
+import { refuse } from '../../../core/refuse'
+import { table } from '../../../core/tables'
+import { day, hour, minute } from '../../../core/time'
+
+export interface Packet {
+  id: number
+  senderId: number
+  to: { userId: number } | { groupId: string }
+  /** In cents, as the claims' amounts. */
+  total: number
+  count: number
+  purse: 'balance' | 'promotion'
+  greeting: string
+  sentAt: number
+  claims: { userId: number; amount: number; at: number }[]
+  /** Set when the unclaimed rest has gone back to the sender. */
+  isExpired: boolean
+}
+
+export const familyGroupId = '20003'
+
+/** Packets in every state. They were paid before the opening balances. */
+function seedPackets(): Packet[] {
+  const family = { groupId: familyGroupId }
+  /** sender, receiver, cents, count, greeting, hours ago, claims by user */
+  const rows: [number, Packet['to'], number, number, string, number, Record<number, number>][] = [
+    [1451, { userId: 1 }, 660, 1, '早餐我请', 50, {}],
+    [1, { userId: 1451 }, 2000, 1, '打车费', 47, {}],
+    [1, { userId: 1451 }, 5200, 1, '生日快乐', 20, { 1451: 5200 }],
+    [1451, { userId: 1 }, 1880, 1, '谢谢你的茶', 6, { 1: 1880 }],
+    [1, { userId: 1451 }, 888, 1, '澄岫红包，大吉大利', 2, {}],
+    [1451, { userId: 1 }, 1666, 1, '周末愉快', 1, {}],
+    [3, family, 1000, 4, '丰收啦', 40, { 2: 312 }],
+    [2, family, 600, 2, '手慢无', 8, { 3: 417, 1451: 183 }],
+    [1451, family, 5000, 4, '乔迁之喜', 5, { 1: 1873, 2: 642, 3: 1509, 1451: 976 }],
+    [3, family, 2000, 4, '澄岫红包，大吉大利', 1, { 2: 436 }],
+  ]
+  return rows.map(([senderId, to, total, count, greeting, hoursAgo, shares], index) => {
+    const sentAt = Date.now() - hoursAgo * hour
+    const claims = Object.entries(shares).map(([userId, amount], turn) => ({
+      userId: Number(userId),
+      amount,
+      at: sentAt + (turn + 1) * minute,
+    }))
+    const isExpired = hoursAgo >= 24
+    return { id: index + 1, senderId, to, total, count, purse: 'balance', greeting, sentAt, claims, isExpired }
+  })
+}
+
+export const packets = table<Packet>('chat red packets', seedPackets)
+
+export const isEmpty = ({ claims, count }: Packet) => claims.length >= count
+export const claimedCents = ({ claims }: Packet) => claims.reduce((sum, { amount }) => sum + amount, 0)
+export const claimOf = ({ claims }: Packet, user: Person) => claims.find(({ userId }) => userId === user.id)
+
+/** Pays back what nobody has claimed within 24 hours. */
+export function refundExpired() {
+  for (const packet of packets.all) {
+    if (packet.isExpired || isEmpty(packet) || Date.now() < packet.sentAt + day) continue
+    packet.isExpired = true
+    changeBalance(people.get(packet.senderId)!, packet.purse, packet.total - claimedCents(packet), '红包退款')
+  }
+}
+
+export function sendPacket(sender: Person, packet: Pick<Packet, 'to' | 'total' | 'count' | 'purse' | 'greeting'>) {
+  if (packet.total < packet.count) refuse('单个红包金额不可低于0.01元')
+  if (packet.total > packet.count * 20_000) refuse('单个红包金额不可超过200元')
+  changeBalance(sender, packet.purse, -packet.total, '发红包')
+  // The money also comes back if nobody ever looks at the packet again.
+  setTimeout(refundExpired, day + minute)
+  return packets.add({ ...packet, senderId: sender.id, sentAt: Date.now(), claims: [], isExpired: false })
+}
+
+/** From one cent to twice the average of what is left; the last share is the rest. */
+function drawShare(packet: Packet) {
+  const cents = packet.total - claimedCents(packet)
+  const shares = packet.count - packet.claims.length
+  if (shares === 1) return cents
+  return 1 + Math.floor(Math.random() * (2 * Math.floor(cents / shares) - 1))
+}
+
+export function claimPacket(packet: Packet, user: Person) {
+  if (claimOf(packet, user)) refuse('你已领取过该红包')
+  if (packet.isExpired) refuse('红包已过期')
+  if (isEmpty(packet)) refuse('手慢了，红包派完了')
+  const amount = drawShare(packet)
+  packet.claims.push({ userId: user.id, amount, at: Date.now() })
+  changeBalance(user, packet.purse, amount, '领红包')
+}
+
+/** "已领取1/4个，共4.36/20.00元" */
+export const progressText = (packet: Packet) =>
+  `已领取${packet.claims.length}/${packet.count}个，共${yuan(claimedCents(packet))}/${yuan(packet.total)}元`

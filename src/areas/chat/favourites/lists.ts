@@ -1,0 +1,35 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { reactive, ref, watch } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
+import type { FavouriteRecord } from './api'
+
+/** The favourites of a type (empty: all), and the results of a search among them. */
+export function useFavourites(type: string) {
+  const ask = (page: number, keyword: string) => request('chat_collect/index', { type, keyword, page })
+  const keyword = ref('')
+  const list = usePagedList(ask, { pastEnd: true })
+  const results = usePagedList(ask, { pastEnd: true, word: keyword, immediate: false })
+  listen('collectRefresh', list.reload)
+
+  const searchTimeOut = useTimeoutFn(results.reset, 500, { immediate: false })
+  watch(keyword, word => {
+    if (word) return searchTimeOut.start()
+    searchTimeOut.stop()
+    results.clear()
+  })
+
+  const { submit: remove } = useSubmit(
+    async (favourite: FavouriteRecord) => {
+      const { code, msg } = await request('chat_collect/delete', { id: favourite.id }, { isReturn: 1 })
+      if (code !== 200) return toast(msg)
+      for (const { rows, drop } of [list, results]) if (rows.some(({ id }) => id === favourite.id)) drop(favourite)
+    },
+    { onLost: () => Promise.all([list.reload(), keyword.value && results.reload()]) },
+  )
+
+  return reactive({ keyword, list, results, remove })
+}

@@ -1,0 +1,77 @@
+import { onScopeDispose, reactive, ref, shallowRef, type InjectionKey } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { im, type Message } from '@/common/im'
+import { session } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { reportSendFailure } from '../conversation/send'
+import type { ChatTarget } from '../messages/api'
+import { conversationTypeOf, makeMessage } from '../messages/make'
+import { packetActions, type PacketView } from './actions'
+import { setRedStatus } from './marks'
+
+export type RedPackets = ReturnType<typeof useRedPackets>
+/** Cards are virtual rows, so what they open belongs to the page. */
+export const redPacketsKey: InjectionKey<RedPackets> = Symbol('redPackets')
+
+interface Tapped {
+  currentMsg: Message
+  redId: string
+  redData: PacketView
+}
+
+/** Opens and claims the packets of one conversation. */
+export function useRedPackets(target: ChatTarget) {
+  const page = usePage()
+  const actions = packetActions[conversationTypeOf(target)]
+  const tapped = shallowRef<Tapped>()
+  const isPopupOpen = ref(false)
+  let hasLeft = false
+  onScopeDispose(() => (hasLeft = true))
+
+  function toRecord() {
+    const { currentMsg, redId } = tapped.value!
+    isPopupOpen.value = false
+    return page.open(actions.details, { redId, msgTypes: currentMsg.flow === 'out' ? 1 : 2 })
+  }
+
+  const { submit: openRedEnvelope } = useSubmit(async (currentMsg: Message, redId: string) => {
+    if (redAnimate.value) return
+    const redData = await actions.inspect(redId, currentMsg.flow === 'out')
+    if (!redData) return
+    tapped.value = { currentMsg, redId, redData }
+    if (redData.mark) void setRedStatus(currentMsg, redData.mark)
+    if (redData.leadsTo === 'details') await toRecord()
+    else isPopupOpen.value = page.shown
+  })
+
+  function sendClaimNotice({ currentMsg, redId }: Tapped, isOver?: boolean) {
+    const claim = { send: currentMsg.from, receive: session.user?.im ?? '', sendNick: currentMsg.nick, isOver }
+    const notice = makeMessage.redTips(target, redId, claim)
+    // The details page is opening over this one just now.
+    im.sendMessage(notice).catch(async error => {
+      if (!hasLeft) await reportSendFailure(notice, error, { outlivesPage: true })
+    })
+  }
+
+  const { submit: openRedBag, busy: redAnimate } = useSubmit(async () => {
+    // The button is still there while the popup fades.
+    if (!isPopupOpen.value) return
+    const packet = tapped.value!
+    const { code, msg, isOver } = await actions.claim(packet.redId).finally(() => (isPopupOpen.value = false))
+    if (code !== 200) return toast(msg, { mask: true })
+    void setRedStatus(packet.currentMsg, 'receive')
+    sendClaimNotice(packet, isOver)
+    await toRecord()
+  })
+
+  return reactive({
+    isGroup: target.type === 'group',
+    tapped,
+    isPopupOpen,
+    redAnimate,
+    openRedEnvelope,
+    openRedBag,
+    toRecord,
+  })
+}

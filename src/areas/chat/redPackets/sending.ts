@@ -1,0 +1,72 @@
+import { computed, reactive, ref } from 'vue'
+import { getMoneyInfo } from '@/common/app/comjs'
+import { useRecord } from '@/common/data/record'
+import { im } from '@/common/im'
+import { toCents } from '@/common/money'
+import { usePayment } from '@/common/money/payment'
+import { TXIM } from '@/common/tim'
+import { request } from '@/config/request'
+import { loading, modal } from '@/kit/dialogs'
+import { onShow, usePage } from '@/kit/pages'
+import { reportSendFailure } from '../conversation/send'
+import type { ChatTarget } from '../messages/api'
+import { makeMessage } from '../messages/make'
+import type { MoneyType } from './api'
+import { checkPacket, defaultGreeting } from './rules'
+
+const can_pay_type = ['promotion', 'balance']
+
+/** The form of a new packet, its payment, and the card that announces it. */
+export function useNewPacket(target: ChatTarget, memberCount: number) {
+  const page = usePage()
+  const isGroup = target.type === 'group'
+  const Money = ref('')
+  const count = ref('')
+  const explain = ref('')
+  const verdict = computed(() => checkPacket(Money.value, isGroup ? { count: count.value, memberCount } : undefined))
+
+  const funds = useRecord(getMoneyInfo, { silent: true, immediate: false })
+  onShow(funds.load)
+  void TXIM.login()
+
+  async function createPacket(money: string, money_type: MoneyType, pay_password: string, greeting: string) {
+    const paid = { money_type, pay_password }
+    if (isGroup) {
+      const fields = { gid: target.account, total_amount: money, total_count: count.value, message: greeting }
+      const reply = await request('chat_group/redenvelopeSend', { ...fields, ...paid }, { movesMoney: true })
+      return { ...reply, redId: reply.data?.id }
+    }
+    const fields = { to_user_id: target.account.split('_')[1]!, money, intro: greeting }
+    const reply = await request('chat_gift/sendredbag', { ...fields, ...paid }, { movesMoney: true })
+    return { ...reply, redId: reply.data?.redbag_id }
+  }
+
+  const payment = usePayment({
+    variant: 'types',
+    topUp: num => page.replace('pages/template/wallet/invest', { num }),
+    async send(type, password = ''): Promise<{ code: number; msg: string }> {
+      const greeting = explain.value || defaultGreeting
+      const money = String(payment.bill.money)
+      const reply = await createPacket(money, type === 'promotion' ? 3 : 1, password, greeting).finally(loading())
+      // Here, because nothing after `pay()` runs once the user has left. Not awaited: a card that fails is still paid.
+      if (reply.code === 200) {
+        const card = makeMessage.redBag(target, reply.redId, greeting)
+        im.sendMessage(card).catch(error => reportSendFailure(card, error, { outlivesPage: true }))
+      }
+      return reply
+    },
+  })
+
+  async function sendBag() {
+    if (!verdict.value.isValid) return
+    const { balance, promotion } = funds.data ?? {}
+    const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
+    const { end } = await payment.pay({ money: Money.value, balance, promotion, payTypes: can_pay_type, preset })
+    if (end === 'paid') await page.close()
+    if (end !== 'lost') return
+    void funds.load()
+    await modal({ title: '提示', content: '没有收到支付结果，请以余额为准', cancel: false })
+  }
+
+  return reactive({ Money, count, explain, verdict, payment, sendBag })
+}
