@@ -3,6 +3,7 @@ import { account } from './areas/account'
 import { backOffice } from './areas/account/settings'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
+import { local } from './areas/local'
 import { mall } from './areas/mall'
 import { order } from './areas/order'
 import { promotion } from './areas/promotion'
@@ -25,6 +26,7 @@ const handlers: Handlers = {
   ...account,
   ...appServices,
   ...chat,
+  ...local,
   ...mall,
   ...order,
   ...promotion,

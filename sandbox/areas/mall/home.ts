@@ -26,6 +26,7 @@ const menu = [
   ['/pages/cbean/cbeanNew/index', 'seedling', '我的社群'],
   ['ticket', 'admission-tickets', '旅游福利'],
   ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
+  ['/pages/around/class?name=体验中心&source=epc&id=&lat=25.6934&lan=100.1622', 'department-store', '体验中心'],
 ] as const
 
 const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({

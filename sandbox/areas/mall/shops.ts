@@ -1,4 +1,5 @@
 import { table } from '../../core/tables'
+import { storeSeeds } from '../local/storeSeeds'
 
 export interface Shop {
   id: number
@@ -31,6 +32,7 @@ export const shops = table<Shop>('shops', () => [
   shop(8, '小满洱海食堂', 3, 2, 'pot-of-food', '4.6'),
   shop(9, '陈掌柜五金修理', 5, 2, 'toolbox', '4.5'),
   shop(10, '青禾花店', 8, 2, 'bouquet', '4.9'),
+  ...storeSeeds().map(({ id, name, owner, emoji, star }) => shop(id, name, owner, 2, emoji, star)),
 ])
 
 export interface Category {

@@ -20,6 +20,7 @@ import {
   ownOrder,
   payFrom,
   pieceCount,
+  pointsDue,
   shopOf,
   statusText,
   toPay,
@@ -176,11 +177,12 @@ export const orderActions = {
     const amount = unpaid.reduce((sum, order) => sum + toPay(order), 0)
     if (pay_type === 'wxpay' || pay_type === 'alipay') {
       if (!amount) refuse('订单无需支付')
-      if (unpaid.reduce((sum, order) => sum + order.points, 0) > balanceOf(user, 'points')) refuse('积分不足')
+      if (pointsDue(unpaid) > balanceOf(user, 'points')) refuse('积分不足')
       return openBill(user, amount, 'order', unpaid.map(({ id }) => id).join(), pay_type)
     }
     if (pay_type === 'house' || (pay_type === 'zero' && amount)) refuse('支付方式不正确')
-    checkPayPassword(user, pay_password)
+    const isFreeService = pay_type === 'zero' && table === 'service_order' && unpaid.every(isService)
+    if (!isFreeService) checkPayPassword(user, pay_password)
     payFrom(user, pay_type === 'zero' ? undefined : (pay_type as 'balance' | 'promotion'), unpaid)
     for (const order of unpaid) markPaid(order, pay_type)
     return null

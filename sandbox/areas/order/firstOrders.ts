@@ -1,3 +1,4 @@
+import { services } from '../local/services'
 import { goods, type Goods } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { people, type Person } from '../../core/people'
@@ -44,24 +45,7 @@ function order(
 const line = (one: Goods, count = 1, sku = one.skus[0]!): OrderLine => ({ goods: one, sku, count, price: sku.price })
 
 /** An order line for a service that is redeemed at a local shop. */
-function service(shop: string, title: string, emoji: string, yuan: number) {
-  const picture = `pic/${emoji}.png`
-  const price = yuan * 100
-  return line({
-    id: 0,
-    source: 'mall',
-    shop: shops.find(({ name }) => name === shop)!.id,
-    category: 0,
-    title,
-    about: '',
-    pictures: [picture],
-    specs: [],
-    skus: [{ id: 0, values: [], price, fullPrice: price + 3000, points: 0, stock: 99, picture }],
-    sold: 0,
-    freight: 0,
-    notTo: [],
-  })
-}
+const service = (title: string) => line(services.find(one => one.title === title)!)
 
 /** The shopper has orders of every kind; user 9 has a thousand, for scroll tests. */
 export function firstOrders(): OrderRecord[] {
@@ -79,17 +63,17 @@ export function firstOrders(): OrderRecord[] {
     const cash = lines.reduce((sum, { price }) => sum + price, 0)
     return order(shopper, id, status, lines[0]!, { lines, cash, ...more })
   }
-  const tea = () => service('阿岚茶室（古城店）', '手作茶点与工夫茶体验', 'teacup-without-handle', 88)
+  const tea = () => service('手作茶点与工夫茶体验')
   const states = [0, 0, 1, 2, 2, 2, 3, 3, 4, 4, 4, 5] as const
   return [
     ...Array.from({ length: 36 }, (_, i) => order(shopper, 1000 + i, states[i % 12]!, any(1000 + i))),
     order(shopper, 2001, 0, line(points[0]!)),
     basket(2002, 1, [mall[1]!, mall[3]!, mall[9]!]),
-    order(shopper, 2003, 2, service('阿岚茶室（古城店）', '苍山下午茶双人套餐', 'teapot', 128)),
-    order(shopper, 2004, 1, service('青禾花店', '周末花艺体验课 含花材', 'bouquet', 168), { atShop: true }),
+    order(shopper, 2003, 2, service('苍山下午茶双人套餐')),
+    order(shopper, 2004, 1, service('周末花艺体验课 含花材'), { atShop: true }),
     order(shopper, 2005, 2, any(2005), { refund: 1 }),
-    order(shopper, 2006, 5, service('小满洱海食堂', '洱海酸辣鱼四人餐', 'pot-of-food', 198), { refund: 2 }),
-    order(shopper, 2007, 3, service('陈掌柜五金修理', '上门换锁芯 含C级锁芯', 'key', 89)),
+    order(shopper, 2006, 5, service('洱海酸辣鱼四人餐'), { refund: 2 }),
+    order(shopper, 2007, 3, service('上门换锁芯 含C级锁芯')),
     order(shopper, 2008, 2, line(partners[0]!), { source: 'shengou', application: 1 }),
     order(shopper, 2009, 2, line(partners[3]!), { source: 'cloud_store_out', fromWarehouse: true }),
     order(shopper, 2010, 4, line(points[4]!)),

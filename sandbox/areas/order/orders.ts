@@ -1,7 +1,7 @@
 import { returnStock, type Goods, type Sku } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { table } from '../../core/tables'
-import type { Person } from '../../core/people'
+import { people, type Person } from '../../core/people'
 import { changeBalance, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { day } from '../../core/time'
@@ -41,6 +41,8 @@ export interface OrderRecord {
   points: number
   /** What those points take off the price of a service. */
   pointsOff?: number
+  /** What lucky bags take off it. */
+  luckyOff?: number
   coupon?: number
   to: { name: string; phone: string; address: string }
   message: string
@@ -57,6 +59,8 @@ export interface OrderRecord {
   hidden?: boolean
   /** Paid at the shop, when it is redeemed. */
   atShop?: boolean
+  /** A bill at a local shop's till: once it is paid, there is nothing to redeem. */
+  isBill?: boolean
   /** The id of the partner's purchase application. */
   application?: number
   /** Shipped from a partner's warehouse. */
@@ -64,8 +68,8 @@ export interface OrderRecord {
 }
 
 export const deadline = ({ madeAt }: OrderRecord) => madeAt + day
-export const toPay = ({ cash, freight, discount, pointsOff = 0 }: OrderRecord) =>
-  Math.max(0, cash + freight - discount - pointsOff)
+export const toPay = ({ cash, freight, discount, pointsOff = 0, luckyOff = 0 }: OrderRecord) =>
+  Math.max(0, cash + freight - discount - pointsOff - luckyOff)
 export const orderNumber = ({ main, id }: OrderRecord) => `CX${main}${id}`
 export const pieceCount = (lines: OrderLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
 /** It was paid in the app, isn't completed, and no refund of it has been agreed to. */
@@ -83,23 +87,30 @@ export function allOrders(user: Person) {
 export const ownOrder = (user: Person, id: string | undefined) =>
   allOrders(user).find(order => String(order.id) === id) ?? refuse('订单不存在')
 
-/** Closes an unpaid order and returns its stock and coupon. */
+/** Closes an unpaid order and returns its stock, its coupon and what a service's commit deducted. */
 export function close(order: OrderRecord) {
   order.status = 5
   returnStock(order.lines)
   if (order.coupon) useCoupon(order.coupon, false)
+  const [buyer, why] = [people.get(order.user)!, `订单${order.id}关闭退回`]
+  if (order.pointsOff) changeBalance(buyer, 'points', order.pointsOff, why)
+  if (order.luckyOff) changeBalance(buyer, 'lucky', order.luckyOff, why)
 }
 
 /** Marks an order as paid, by any method. */
 export function markPaid(order: OrderRecord, by: string) {
-  order.status = 1
+  order.status = order.isBill ? 3 : 1
   order.paidBy = by
   order.paidAt = Date.now()
 }
 
+/** The points that are taken with the payment. A service's were taken when it was ordered. */
+export const pointsDue = (due: OrderRecord[]) =>
+  due.reduce((sum, order) => sum + (isService(order) ? 0 : order.points), 0)
+
 /** Deducts the orders' amount from a balance, and their points: both or neither. */
 export function payFrom(user: Person, currency: Currency | undefined, due: OrderRecord[]) {
-  const points = due.reduce((sum, order) => sum + order.points, 0)
+  const points = pointsDue(due)
   const amount = due.reduce((sum, order) => sum + toPay(order), 0)
   const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
   if (points) changeBalance(user, 'points', -points, why)

@@ -1,6 +1,7 @@
 import type { FoundGoods, FoundShop, SearchRequest } from '@/areas/mall/search/api'
 import { pageOf, type Handlers, type Texts } from '../../../core/handlers'
 import { picture } from '../../../core/people'
+import { servicesOf } from '../../local/services'
 import { liesUnder } from '../categories/actions'
 import { cheapest, goods, type Goods } from '../goods'
 import { mallRow, sortGoods } from '../lists'
@@ -46,8 +47,10 @@ const goodsRow = (one: Goods, origin: string): FoundGoods => ({
   g_sales_sort: one.sold,
 })
 
-const matchingGoods = (shop: Shop, keyword: string) =>
-  onSale().filter(one => one.shop === shop.id && matches(one, keyword))
+const matchingGoods = (shop: Shop, keyword: string): Goods[] =>
+  shop.type === 2
+    ? servicesOf(shop.id).filter(({ title }) => `${title} ${shop.name}`.includes(keyword))
+    : onSale().filter(one => one.shop === shop.id && matches(one, keyword))
 const shopRow = (shop: Shop, keyword: string, origin: string): FoundShop => ({
   shop_id: shop.id,
   shop_type: shop.type,

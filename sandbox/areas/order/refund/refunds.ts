@@ -128,6 +128,7 @@ export function payOut(refund: Refund) {
   const why = `订单${order.id}退款`
   if (cents) changeBalance(buyer, purseOf(order), cents, why)
   if (points) changeBalance(buyer, 'points', points, why)
+  if (order.luckyOff) changeBalance(buyer, 'lucky', order.luckyOff, why)
   returnStock(lines)
   if (isWhole) order.status = 5
   setState(refund, 5)

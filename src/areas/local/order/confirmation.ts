@@ -1,0 +1,110 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { floorCents, toDecimal } from '@/common/money'
+import { request } from '@/config/request'
+import { actionSheet, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { Confirmation, ServiceCoupon } from '../api'
+import { deduct, type Amounts, type Deduction } from './deductions'
+import { useLocalOrder } from './localOrder'
+
+/** By the host's `pay_type`. */
+export const payModes = ['到店支付', '在线支付']
+/** In the order in which they are taken off. */
+export const deductionNames = ['积分：', '福包：']
+
+/** The amounts as the host calculated them. */
+function hostAmounts({ shop_list: shop, userPoints, userLucky, total_amount, save_amount }: Confirmation): Amounts {
+  const row = (...amounts: [applied: string | number, cap: string | number, balance: string | number]) => {
+    const [money = 0, cap = 0, balance = 0] = amounts.map(floorCents)
+    return { isOn: money > 0, money, maxMoney: Math.min(cap, balance) }
+  }
+  return {
+    rows: [
+      row(shop.user_points_money, shop.max_points, userPoints),
+      row(shop.user_fubao_money, shop.max_fubao, userLucky),
+    ],
+    toPay: floorCents(total_amount),
+    saved: floorCents(save_amount),
+  }
+}
+
+/** A service's order: its prices, what the buyer takes off them, and the commit. */
+export function useConfirmation() {
+  const { goods_id, num } = usePage<'pages/around/confirm_order'>().query
+  const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), { silent: true })
+  const { submit, busy, loading, order, payment } = useLocalOrder({ formatDue: due => toDecimal(floorCents(due)) })
+  /** The order exists or is being made, so its terms can't change. */
+  const isLocked = computed(() => busy.value || !!order.value)
+
+  const total = computed(() => floorCents(record.data?.total))
+  const pickedCoupon = shallowRef<ServiceCoupon>()
+  const coupon = computed(() => {
+    const chosen = pickedCoupon.value ?? record.data?.shop_list.coupon_shop_choose
+    return chosen?.coupon_name ? chosen : undefined
+  })
+  /** The host's amounts stand until the buyer changes something. */
+  const recalculated = shallowRef<Amounts>()
+  const amounts = computed(() => recalculated.value ?? (record.data && hostAmounts(record.data)))
+  const toPay = computed(() => (order.value ? floorCents(order.value.total) : (amounts.value?.toPay ?? 0)))
+
+  const recalculate = (rows: Deduction[]) =>
+    (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))
+
+  const switchDeduction = (index: number, isOn: boolean) =>
+    recalculate(amounts.value!.rows.map((row, at) => (at === index ? { ...row, isOn } : row)))
+
+  const isBelowMinimum = ({ type_name, satisfy_money }: ServiceCoupon) =>
+    Number(type_name) === 1 && floorCents(satisfy_money) > total.value
+
+  const showsCoupons = ref(false)
+  function chooseCoupon(next: ServiceCoupon) {
+    if (String(next.id) !== String(coupon.value?.id)) {
+      if (isBelowMinimum(next)) return toast('不满足使用条件，请选择其他优惠券')
+      pickedCoupon.value = next
+      recalculate(amounts.value!.rows)
+    }
+    showsCoupons.value = false
+  }
+
+  const payType = ref(1)
+  async function choosePayMode() {
+    payType.value = (await actionSheet(payModes)) ?? payType.value
+  }
+
+  function submitOrder() {
+    const [is_points = 0, is_fubao = 0] = amounts.value!.rows.map(({ isOn }) => Number(isOn))
+    const sent = {
+      goods_id,
+      num,
+      coupon_id: coupon.value?.id ?? '',
+      is_points,
+      is_fubao,
+      pay_type: payType.value,
+      phone: '',
+    }
+    return submit({
+      key: 'service',
+      isPaidInShop: payType.value === 0,
+      commit: () => request('nearby_order/nearByCommitOrder', sent, { movesMoney: true }),
+    })
+  }
+
+  return reactive({
+    record,
+    payment,
+    loading,
+    isLocked,
+    total,
+    amounts,
+    toPay,
+    switchDeduction,
+    coupon,
+    showsCoupons,
+    isBelowMinimum,
+    chooseCoupon,
+    payType,
+    choosePayMode,
+    submitOrder,
+  })
+}

@@ -1,0 +1,120 @@
+import { computed, onScopeDispose, shallowRef } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { usePayment } from '@/common/money/payment'
+import { useLeave } from '@/common/navigation/leave'
+import { request, Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { onBack, usePage } from '@/kit/pages'
+import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { Commit } from '../api'
+
+type Order = Commit['data']
+type Id = Order['main_orderid']
+
+export interface LocalPurchase {
+  /** Purchases with the same key are one purchase, and share their order. */
+  key: string | number
+  commit: () => Promise<{ code: number; msg: string; data: Commit }>
+  /** Nothing is paid now. */
+  isPaidInShop?: boolean
+}
+
+/** A commit that was sent from the page with this query. Without an `id`, its answer is still open. */
+interface Underway {
+  query: string
+  id?: Id
+  isPaidInShop?: boolean
+}
+declare module '@/kit/storage' {
+  interface Stored {
+    localOrderUnderway: Underway
+  }
+}
+
+const table = 'service_order'
+
+/**
+ * Commits a service or a bill, pays it, and gives the page's place to the result or the order. Neither repeated taps
+ * nor network failures nor a reload order twice. Render it with `<PaymentLayer :payment />`.
+ */
+export function useLocalOrder({
+  formatDue = String,
+  afterFailedPayment,
+}: {
+  /** The amount on the payment sheet. */
+  formatDue?: (total: Order['total']) => string
+  /** Runs once the order's page has taken this one's place. */
+  afterFailedPayment?: () => unknown
+}) {
+  const page = usePage()
+  const { leave, leaveAgain } = useLeave()
+  const orders = new Map<LocalPurchase['key'], Order>()
+  /** The order that was last tried to be paid. */
+  const order = shallowRef<Order>()
+
+  const showOrder = (order_id: Id) => leave('pages/order/orderDetail', { order_id, table })
+  const showOrders = (isPaidInShop?: boolean) => leave('pages/order/order_list', isPaidInShop ? {} : { status: 1 })
+
+  const query = JSON.stringify(page.query)
+  const remember = (underway: Omit<Underway, 'query'>) => storage.set('localOrderUnderway', { query, ...underway })
+  const forget = () => storage.remove('localOrderUnderway')
+  onScopeDispose(forget)
+  // Only a reload leaves the page without one below it, and without having run `forget`.
+  const earlier = storage.get('localOrderUnderway', recordWith({ query: isText, id: optional(isTextOrNumber) }))
+  if (earlier?.query === query && !page.below)
+    void (earlier.id ? showOrder(earlier.id) : showOrders(earlier.isPaidInShop))
+
+  /** Undefined: there is no order to pay, and the user has been told. */
+  async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
+    remember({ isPaidInShop })
+    try {
+      const { code, msg, data } = await commit()
+      if (code === 200 && !data?.data?.main_orderid) throw new Unanswered('failed')
+      if (code === 200) return data.data
+      toast(msg || '发生未知错误')
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      // The host may have created the order although the reply was lost: never commit again from here.
+      if (error.why === 'failed') {
+        toast('网络异常，请检查网络')
+        return void (await showOrders(isPaidInShop))
+      }
+    }
+    forget()
+  }
+
+  const payment = usePayment({
+    variant: 'online',
+    wechatAs: 'wxpay',
+    zeroAsksPassword: false,
+    send: pay_type =>
+      request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
+  })
+  async function pay({ main_orderid, total }: Order) {
+    const { end } = await payment.pay({ money: formatDue(total) })
+    if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
+    // Nothing was paid, and the button tries again.
+    if (end === 'refused' || end === 'later') return
+    await showOrder(main_orderid)
+    if (end === 'failed') afterFailedPayment?.()
+  }
+
+  const { submit, busy } = useSubmit(async (purchase: LocalPurchase) => {
+    if (leaveAgain.value) return leaveAgain.value()
+    const placed = orders.get(purchase.key) ?? (await create(purchase))
+    if (!placed) return
+    orders.set(purchase.key, placed)
+    order.value = placed
+    remember({ id: placed.main_orderid })
+    await (purchase.isPaidInShop ? showOrder(placed.main_orderid) : pay(placed))
+  })
+
+  onBack(() => {
+    if (busy.value) toast('正在提交订单，请稍候')
+    else if (order.value) void showOrder(order.value.main_orderid)
+    return busy.value || !!order.value
+  })
+
+  return { submit, busy, order, payment, loading: computed(() => busy.value && !payment.sheet) }
+}

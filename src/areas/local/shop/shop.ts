@@ -1,0 +1,50 @@
+import { computed, ref, watch } from 'vue'
+import { shareImg } from '@/common/app'
+import { useRecord } from '@/common/data/record'
+import { storedPoint } from '@/common/location/point'
+import { shareToWechat } from '@/common/share'
+import { request } from '@/config/request'
+import type { ShopInfo } from '../api'
+
+/** What the page shows until the host has answered. */
+const blankShop: ShopInfo = {
+  shop_images: [],
+  shop_name: '',
+  shop_star: 5,
+  focus: 0,
+  is_business: 0,
+  shop_open_time: '',
+  shop_address: '',
+  shop_lat: '',
+  shop_lan: '',
+  shop_tell: '',
+}
+
+/** A local shop and the first page of its services. */
+export function useLocalShop(shop_id: string | undefined) {
+  const { lan = '', lat = '' } = storedPoint() ?? {}
+  const detail = useRecord(() => request('nearby/shopDetail', { lan, lat, shop_id }), { silent: true })
+  const list = useRecord(() => request('nearby/shopDetailGoodsList', { shop_id, page: 1 }), { silent: true })
+
+  const shop = computed(() => detail.data?.shop_info ?? blankShop)
+  const pictures = computed(() => shop.value.shop_images ?? [])
+  /** Undefined while loading. */
+  const goods = computed(() => list.data?.data ?? (list.failed || list.data !== undefined ? [] : undefined))
+  const isFollowed = ref(false)
+  watch(shop, ({ focus }) => (isFollowed.value = Number(focus) === 1))
+
+  function share() {
+    const [picture] = pictures.value
+    void shareToWechat({
+      kind: 'card',
+      to: 'weixin',
+      title: shop.value.shop_name,
+      image: picture ? shareImg(picture, 500, 400, 'fill') : '/static/log1.png',
+      path: `/pagesAround/around/index?id=${shop_id}`,
+    }).catch(() => false) // the outcome isn't reported
+  }
+
+  const hasFailed = computed(() => detail.failed)
+  const reload = () => Promise.all([detail.load(), list.load()])
+  return { shop, pictures, goods, isFollowed, hasFailed, reload, share }
+}

@@ -1,0 +1,264 @@
+import user from '@testing-library/user-event'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { people, presets } from '../../sandbox'
+import { services } from '../../sandbox/areas/local/services'
+import { coupons } from '../../sandbox/areas/order/coupons'
+import { orders, toPay } from '../../sandbox/areas/order/orders'
+import { balanceOf } from '../../sandbox/core/money'
+import { openApp, pause, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
+import { loseAnswerOnce, opened, refuseOnce, shownTexts } from './support'
+
+type App = Awaited<ReturnType<typeof openApp>>
+const commitService = 'nearby_order/nearByCommitOrder'
+const commitBill = 'nearby_order/goPayBillCommitOrder'
+
+/** The seeded orders end below 6000. */
+const newOrders = () => orders.filter(({ id }) => id >= 6000)
+const orderPage = 'order/orderDetail?order_id=6000&table=service_order'
+const resultPage = 'order/pay_result?order_id=6000&table=service_order&type=1'
+const balances = () => (['points', 'lucky'] as const).map(currency => balanceOf(people.get(1)!, currency))
+
+const openConfirmation = (id = 9001, options = {}) =>
+  openApp(`#/pages/around/confirm_order?goods_id=${id}&num=1`, { as: shopper, ...options })
+async function typeBill(amount: string) {
+  const field = await vi.waitFor(() => document.querySelector('input[inputmode="decimal"]') ?? expect.fail())
+  await user.clear(field)
+  await user.type(field, amount)
+}
+async function openBill(amount = '88.5') {
+  const app = await openApp('#/pages/around/check?id=7&name=茶室', { as: shopper })
+  await typeBill(amount)
+  return app
+}
+async function payOnSheet({ see, press }: App) {
+  await see('选择支付方式')
+  await press('去支付')
+}
+
+describe('a service', () => {
+  test("is found in the mall's search and paid online with coupon, points and lucky bags", async () => {
+    const app = await openApp('#/pages/seach/seach?keyword=苍山下午茶&source=2&searchtype=2', { as: shopper })
+    await app.press('查看商品')
+    await app.press('增加')
+    await app.see('原价：320')
+    await app.tap('生成订单')
+    await app.see('会员85折')
+    await app.see('¥140.8')
+    await app.tap('会员85折')
+    await app.tap('满199减30')
+    await app.see('¥149.2')
+    await app.press('福包：', 'switch')
+    await app.see('¥200.4')
+    await app.press('福包：', 'switch')
+    await app.tap('去支付')
+    await payOnSheet(app)
+    await opened(resultPage)
+    expect(app.sentTo(commitService)).toEqual([
+      { goods_id: '9001', num: '2', coupon_id: '1', is_points: '1', is_fubao: '1', pay_type: '1', phone: '' },
+    ])
+    expect(app.sentTo('order/orderPay')).toEqual([
+      { pay_type: 'wxpay', method: 'app', main_orderid: '6000', table: 'service_order' },
+    ])
+    expect(newOrders().map(order => [order.status, toPay(order)])).toEqual([[1, 14920]])
+    expect(balances()).toEqual([3000 - 2560, 6000 - 5120])
+  })
+
+  test('to be paid in the shop pays nothing, and its cancellation gives everything back', async () => {
+    const app = await openConfirmation()
+    await app.tap('在线支付')
+    await app.tap('到店支付')
+    await app.tap('确定')
+    await opened(orderPage)
+    await app.see('待验证')
+    expect(balances()).toEqual([3000 - 1280, 6000 - 2560])
+    await app.tap('取消订单')
+    await app.see('已关闭')
+    expect(app.sentTo('order/orderPay')).toEqual([])
+    expect([...balances(), coupons.get(3)!.used, services.get(9001)!.skus[0]!.stock]).toEqual([3000, 6000, false, 99])
+  })
+
+  test('with nothing left to pay needs neither the sheet nor a password', async () => {
+    const app = await openConfirmation(9003)
+    await app.tap('新人立减5元')
+    await app.tap('满199减30')
+    await app.see('不满足使用条件，请选择其他优惠券')
+    await app.press('关闭')
+    await app.tap('去支付')
+    await opened(resultPage)
+    expect(app.sentTo('order/orderPay')).toMatchObject([{ pay_type: 'zero' }])
+  })
+
+  test("can't be committed before its prices are there", async () => {
+    const app = await openConfirmation(9001, { prepare: () => refuseOnce('nearby_order/nearByConfirmOrder', '繁忙') })
+    await app.see('没有加载出来')
+    expect(shownTexts('去支付')).toEqual([])
+    await app.tap('重新加载')
+    await app.see('去支付')
+  })
+
+  test('has fixed terms once its order exists', async () => {
+    const app = await openConfirmation()
+    refuseOnce('order/orderPay', '通道维护')
+    await app.tap('去支付')
+    await payOnSheet(app)
+    await app.see('通道维护')
+    for (const text of ['在线支付', '会员85折']) expect((await app.see(text)).closest('button')!.disabled).toBe(true)
+    expect(document.querySelectorAll('.van-switch--disabled')).toHaveLength(2)
+  })
+
+  test('to be paid in the shop is looked for among all orders after a lost commit', async () => {
+    const app = await openConfirmation()
+    loseAnswerOnce(commitService)
+    await app.tap('在线支付')
+    await app.tap('到店支付')
+    await app.tap('确定')
+    await opened('order/order_list')
+  })
+
+  test.each([
+    [{ id: 2011 }, 'order/orderDetail?order_id=2011&table=service_order'],
+    [{}, 'order/order_list?status=1'],
+  ])('a reload during the commit %j leads to %s', async (underway, page) => {
+    const query = JSON.stringify({ goods_id: '9001', num: '1' })
+    await openConfirmation(9001, { stored: { localOrderUnderway: { query, ...underway } } })
+    await opened(page)
+    await vi.waitFor(() => expect(localStorage.getItem('localOrderUnderway')).toBeNull())
+  })
+
+  test('takes only a whole quantity within the stock, and totals it in cents', async () => {
+    const { press, see, type, tap } = await openApp('#/pages/around/goodsInfo?id=9008')
+    for (const [typed, shown] of [
+      ['1.5', '输入有误'],
+      ['100', '库存不足'],
+      ['3', '3.45'],
+    ] as const) {
+      await press('输入数量')
+      await type('1', typed)
+      await tap('确定')
+      await see(shown)
+    }
+  })
+
+  test('that is sold out passes a quantity of 0', async () => {
+    await (await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })).tap('生成订单')
+    await opened('around/confirm_order?goods_id=9006&num=0')
+  })
+})
+
+describe('a bill', () => {
+  test('is checked, and paid with the amount that the host asks for', async () => {
+    const app = await openBill('012')
+    await app.tap('立即支付')
+    await app.see('请填写正确的消费总额')
+    await typeBill('100')
+    await app.tap('立即支付')
+    await app.see('95.00')
+    await payOnSheet(app)
+    await opened(resultPage)
+    expect(app.sentTo(commitBill)).toEqual([{ total: '100', shop_id: '7' }])
+    expect(newOrders()).toMatchObject([{ status: 3 }])
+  })
+
+  test('of another amount is another bill', async () => {
+    const app = await openBill()
+    refuseOnce('order/orderPay', '通道维护')
+    await app.tap('立即支付')
+    await payOnSheet(app)
+    await app.see('通道维护')
+    await typeBill('0')
+    await pause()
+    await app.tap('立即支付')
+    await opened(resultPage.replace('6000', '6001'))
+  })
+
+  test("that wasn't paid in the payment window says so over its order", async () => {
+    const app = await openBill()
+    app.answers.pay = 'cancelled'
+    await app.tap('立即支付')
+    await payOnSheet(app)
+    await opened(orderPage)
+    await app.see('支付未完成')
+  })
+})
+
+describe.each([
+  ['a service', () => openConfirmation(), '去支付', commitService],
+  ['a bill', () => openBill(), '立即支付', commitBill],
+])('one purchase of %s makes one order', (_, open, button, commit) => {
+  async function refusedPayment() {
+    const app = await open()
+    refuseOnce('order/orderPay', '')
+    await app.tap(button)
+    await payOnSheet(app)
+    await app.see('未知错误')
+    await app.gone('选择支付方式')
+    await pause()
+    return app
+  }
+
+  test('after a refused payment the button pays that order', async () => {
+    const app = await refusedPayment()
+    await app.tap(button)
+    await payOnSheet(app)
+    await opened(resultPage)
+    expect(newOrders()).toHaveLength(1)
+  })
+
+  test('after a refused payment the way back leads to that order', async () => {
+    ;(await refusedPayment()).back()
+    await opened(orderPage)
+  })
+
+  test('impatient taps commit once, and a closed sheet leads to the unpaid order', async () => {
+    const app = await open()
+    const target = await app.see(button)
+    const reply = holdReply(commit)
+    await app.tap(button)
+    await pause()
+    await user.click(target)
+    await reply.deliver()
+    await app.see('选择支付方式')
+    expect(JSON.parse(localStorage.getItem('localOrderUnderway')!).id).toBe(6000)
+    await app.press('关闭')
+    await opened(orderPage)
+    await app.see('未支付')
+    expect(newOrders()).toHaveLength(1)
+  })
+
+  test.each(['http502', 'noCode'] as const)('a commit answered by %s leads to the unpaid orders', async does => {
+    const app = await open()
+    presets.add({ action: commit, does, code: 0, msg: '', ms: 0, times: 1 })
+    await app.tap(button)
+    await app.see('网络异常，请检查网络')
+    await opened('order/order_list?status=1')
+    expect(newOrders()).toHaveLength(1)
+  })
+
+  test('a payment without an answer leads to the order, without a verdict', async () => {
+    const app = await open()
+    loseAnswerOnce('order/orderPay')
+    await app.tap(button)
+    await payOnSheet(app)
+    await opened(orderPage)
+    await settle()
+    expect(shownTexts('支付未完成')).toEqual([])
+  })
+
+  test('a commit that never left or was refused can be repeated', async () => {
+    const app = await open()
+    await app.see(button)
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    onTestFinished(() => online.mockRestore())
+    await app.tap(button)
+    await app.see('网络异常，请检查网络')
+    online.mockReturnValue(true)
+    refuseOnce(commit, '')
+    await app.tap(button)
+    await app.see('发生未知错误')
+    await pause()
+    await app.tap(button)
+    await app.see('选择支付方式')
+    expect(newOrders()).toHaveLength(1)
+  })
+})

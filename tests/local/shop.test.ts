@@ -1,0 +1,97 @@
+import user from '@testing-library/user-event'
+import { describe, expect, test, vi } from 'vitest'
+import { stores } from '../../sandbox/areas/local/stores'
+import { follows } from '../../sandbox/areas/mall/shop/follows'
+import { shops } from '../../sandbox/areas/mall/shops'
+import { openApp, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
+import { dali, opened, refuseOnce, sentPoint, shownTexts } from './support'
+
+type App = Awaited<ReturnType<typeof openApp>>
+const askedOf = ({ asked }: App, kind: string) => asked.filter(ask => ask.kind === kind).map(({ fields }) => fields)
+
+describe('the shop page', () => {
+  test('calls, leads to, follows and shares the shop, and opens its bill', async () => {
+    const app = await openApp('#/pages/around/index?id=9', { as: shopper, stored: { nearbyAddress: dali } })
+    await app.see('营业中')
+    await app.see('上门换锁芯 含C级锁芯')
+    expect(app.sentTo('nearby/shopDetail')).toEqual([{ ...sentPoint(dali), shop_id: '9' }])
+    for (const text of ['电话', '导航', '分享', '收藏']) await app.tap(text)
+    await vi.waitFor(() => expect(document.querySelector('[aria-pressed="true"]')).toBeTruthy())
+    expect(follows.filter(({ user, shop }) => user === 1 && shop === 9)).toHaveLength(1)
+    const { phone, position, address } = stores.get(9)!
+    expect(askedOf(app, 'call')).toEqual([{ number: phone }])
+    expect(askedOf(app, 'showPlace')).toEqual([{ ...position, address, name: '陈掌柜五金修理' }])
+    expect(askedOf(app, 'wechatShare')).toMatchObject([
+      {
+        kind: 'card',
+        title: '陈掌柜五金修理',
+        path: '/pagesAround/around/index?id=9',
+        image: expect.stringContaining('h_500,w_400,m_fill'),
+      },
+    ])
+    await app.tap('店内买单')
+    await opened('around/check?id=9&name=陈掌柜五金修理')
+  })
+
+  test('offers nothing that the shop lacks', async () => {
+    const app = await openApp('#/pages/around/index?id=9', {
+      prepare() {
+        Object.assign(stores.get(9)!, { phone: '', position: undefined, pictures: [] })
+        refuseOnce('nearby/shopDetailGoodsList', '系统繁忙')
+      },
+    })
+    await app.see('店家正在努力上新中~')
+    await app.tap(stores.get(9)!.address)
+    await app.tap('分享')
+    await settle()
+    expect(shownTexts(/^\s*(电话|导航|系统繁忙)\s*$/)).toEqual([])
+    expect(askedOf(app, 'showPlace')).toEqual([])
+    expect(askedOf(app, 'wechatShare')).toMatchObject([{ image: '/static/log1.png' }])
+    expect(app.sentTo('nearby/shopDetail')).toEqual([{ lan: '', lat: '', shop_id: '9' }])
+  })
+})
+
+describe('the map', () => {
+  const pins = () => [...document.querySelectorAll<HTMLElement>('.map-pin')]
+  const pinNames = () => pins().map(pin => pin.textContent)
+  async function openMap(source: string, prepare?: () => unknown) {
+    const app = await openApp(`#/pages/around/mapShop?lat=${dali.lat}&lan=${dali.lan}&source=${source}`, { prepare })
+    await vi.waitFor(() => expect(pins()).not.toEqual([]))
+    const choose = async (from: string, to: string) => {
+      await app.press(from)
+      await app.press(to, 'radio')
+    }
+    return { ...app, choose }
+  }
+
+  test('asks for fifty shops of the type, and the last choice wins over a late reply', async () => {
+    const { choose, sentTo } = await openMap('offline')
+    expect(sentTo('nearby/shopList')).toEqual([{ ...sentPoint(dali), source: '', page_limit: '50' }])
+    expect(pins()).toHaveLength(50)
+    const late = holdReply('nearby/shopList')
+    await choose('全部', '体验中心')
+    await late.handled
+    await choose('体验中心', '联盟商家')
+    await vi.waitFor(() => expect(pinNames()).not.toContain('阿岚茶室（古城店）'))
+    await late.deliver()
+    await settle()
+    expect(pinNames()).toContain('青禾花店')
+    // One of the allied merchants has no position.
+    expect(pins()).toHaveLength(stores.filter(({ id, kind }) => kind === 'base' && id < 200).length - 1)
+  })
+
+  test("the card keeps its shop through a reload and leads there; a shop's name is never HTML", async () => {
+    const name = '<img src=x>茶室'
+    const app = await openMap('epc', () => (shops.get(7)!.name = name))
+    await user.click(pins().find(pin => pin.textContent === name)!)
+    await app.see('前往')
+    stores.get(7)!.kind = 'base'
+    document.querySelector('.leaflet-container')!.dispatchEvent(new FocusEvent('focus'))
+    document.dispatchEvent(Object.assign(new Event('keydown'), { keyCode: 39 })) // the right arrow pans
+    await vi.waitFor(() => expect(pinNames()).not.toContain(name))
+    expect(Number(app.sentTo('nearby/shopList').at(-1)!.lan)).toBeGreaterThan(dali.lan)
+    await app.tap('前往')
+    await vi.waitFor(() => expect(askedOf(app, 'showPlace')).toMatchObject([{ name, ...stores.get(7)!.position }]))
+  })
+})
