@@ -1,5 +1,4 @@
 // What the start and the shared services say to the host.
-import type { NoticeSummary } from './tim'
 
 declare module '@/config/request' {
   interface Api {
@@ -8,7 +7,6 @@ declare module '@/config/request' {
     'im/home': { reply: { account: string; user_sig: string; qrcode: string } }
     'im/genAccount': { send: { user_ids: (string | number)[] }; reply: { user_id: string; account: string }[] }
     'im/parseAccount': { send: { accounts: string[] }; reply: { user_id: string; account: string }[] }
-    'notify/home': { reply: NoticeSummary }
     'common/qrcodeParse': {
       send: { qrcode: string }
       reply: { source: string; params: Record<string, string | number | undefined> }

@@ -3,14 +3,8 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { networkType } from '@/kit/native'
-import { tabBar } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { Member, Message } from './im'
-
-/** The summary of the user's notices. Other modules add fields to it. */
-export interface NoticeSummary {
-  unread_count: number | string
-}
 
 /** The chat client is imported on first use. */
 let loading: ReturnType<typeof load> | undefined
@@ -74,7 +68,6 @@ function refused(error: Error & { code?: number }) {
 listen('loggedOut', () => {
   void TXIM.loginOut()
   counting = undefined
-  tabBar.badge(2)
 })
 
 /* ---- the badge of the chat tab ---- */
@@ -84,13 +77,8 @@ async function count() {
   if (!session.user) return
   const im = await client()
   if (!session.user || !im.isReady) return // logging in triggers a recount
-  const [{ code, data }, { unreadCount }] = await Promise.all([
-    request('notify/home', {}, { isReturn: 1 }),
-    im.getFriendApplicationList(),
-  ])
-  if (code !== 200) return
-  const sum = Number(data.unread_count) + unreadCount + im.getTotalUnreadMessageCount()
-  tabBar.badge(2, sum ? String(sum) : undefined)
+  const { getUnreadCount, getMailData } = await import('./im/counts')
+  await Promise.all([getUnreadCount(), getMailData()])
 }
 
 async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promise<Row> {

@@ -75,7 +75,7 @@ declare module './native' {
     pay: { send: { provider: 'wxpay' | 'alipay'; order: string }; reply: PaymentEnd }
     wechatLogin: { reply: { code: string } | undefined }
     wechatShare: { send: WechatShare; reply: boolean }
-    openMiniProgram: { send: { id: string; path?: string } }
+    openMiniProgram: { send: { id: string; path?: string; preview?: boolean } }
     launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
       send: ImageChoice & { accept: string; maxSeconds?: number }
@@ -118,7 +118,9 @@ export const payOnPlatform = (provider: 'wxpay' | 'alipay', order: string) => ph
 export const wechatLogin = () => phone.ask('wechatLogin', {})
 /** True if it was sent. */
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
-export const openMiniProgram = (id: string, path?: string) => phone.ask('openMiniProgram', { id, path })
+/** `preview` asks for the mini program's preview build instead of the released one. */
+export const openMiniProgram = (id: string, path?: string, { preview }: { preview?: boolean } = {}) =>
+  phone.ask('openMiniProgram', { id, path, preview })
 /** Starts another app by its Android package name. False: it isn't installed, or the phone has no such names. */
 export const launchApp = (packageName: string) => phone.ask('launchApp', { packageName })
 

@@ -1,4 +1,4 @@
-import type { BillNotice, HomeNotices, Verse } from '@/areas/mall/home/api'
+import type { BillNotice, Verse } from '@/areas/mall/home/api'
 import { documents } from '../../services/cdn'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { memory, table } from '../../core/tables'
@@ -65,9 +65,6 @@ documents.set('stories/tea.html', {
 /* ---- notices for individual users ---- */
 
 const day = (ago: number) => new Date(Date.now() - ago * 86_400_000 + 8 * 3_600_000).toISOString()
-const popups = table<NonNullable<HomeNotices['last_popup']> & { user: number; read: boolean }>('popups', () => [
-  { id: 9001, user: 2, source: 'ticket', content: '恭喜林间小鹿获得青禾漫行旅游福利', read: false },
-])
 const purchases = table<BillNotice & { user: number }>('decided purchases', () =>
   ['小满农场', '阿岚茶室', '陈掌柜杂货铺', '鹿野户外', '青禾家居', '山木手作'].flatMap((shop_name, i) =>
     [1, 2].map(status => ({
@@ -81,12 +78,6 @@ const purchases = table<BillNotice & { user: number }>('decided purchases', () =
     })),
   ),
 )
-
-export const homeNotices = (user: number): HomeNotices => ({
-  partner_contract: user === 3 ? { contract_id: 31, ts: Math.floor(Date.now() / 1000) - 3600, fill_id: 8 } : null,
-  last_popup: popups.find(popup => popup.user === user && !popup.read) ?? null,
-  activity_survey: user === 5 ? { survey_id: 12 } : null,
-})
 
 export const homeActions = {
   'Index/index': (_, { visitor, origin }) =>
@@ -120,11 +111,6 @@ export const homeActions = {
       '1',
     ),
   'activity/signinBtn': (_, { user }) => ({ act_id: user.id === 1 ? 12 : 0 }),
-  'notify/detail': ({ id }, { user }) => {
-    const popup = popups.get(id)
-    if (popup?.user === user.id) popup.read = true
-    return null
-  },
   'goods_shengou/shengouPopupIndex': ({ page }, { user }) =>
     pageOf(
       purchases.filter(purchase => purchase.user === user.id),

@@ -14,12 +14,30 @@ const pushFriendsChanged = (...accounts: string[]) => {
   for (const account of accounts) pushUpdate(account, { about: 'friends' })
 }
 
+/** A conversation bears the friend's remark, so it changes with the friend record. */
+function pushRemark(account: string, peer: string) {
+  const participant = accountStateOf(account).participants.get(`C2C${peer}`)
+  if (participant) pushConversation(account, participant)
+}
+
+/** Sets or, without a record, removes one direction of a friendship. The request behind it is settled either way. */
+function setFriend(account: string, peer: string, record?: { remark: string }) {
+  const { friends, requests } = accountStateOf(account)
+  if (record) friends.set(peer, record)
+  else friends.delete(peer)
+  requests.delete(peer)
+  pushRemark(account, peer)
+  pushFriendsChanged(account)
+}
+
 export function befriend(one: string, other: string, remarks: { of?: string; by?: string } = {}) {
-  accountStateOf(one).friends.set(other, { remark: remarks.of ?? '' })
-  accountStateOf(other).friends.set(one, { remark: remarks.by ?? '' })
-  accountStateOf(one).requests.delete(other)
-  accountStateOf(other).requests.delete(one)
-  pushFriendsChanged(one, other)
+  setFriend(one, other, { remark: remarks.of ?? '' })
+  setFriend(other, one, { remark: remarks.by ?? '' })
+}
+
+function unfriend(one: string, other: string) {
+  setFriend(one, other)
+  setFriend(other, one)
 }
 
 /** Adds a pending friend request. */
@@ -65,6 +83,7 @@ export const friendCalls = {
     limit(wording, 128)
     limit(remark, 48)
     if (accountStateOf(to).blocked.has(account)) refuse('对方已拒绝接收您的申请', 403)
+    if (accountStateOf(account).blocked.has(to)) refuse('请先将对方移出黑名单', 403)
     const { allowType, friends } = accountStateOf(to)
     const asked = accountStateOf(account).requests.has(to)
     if (friends.has(account) || asked || allowType === 'ALLOW_TYPE_ALLOW_ANY') {
@@ -81,17 +100,12 @@ export const friendCalls = {
     limit(remark, 96)
     const row = accountStateOf(account).friends.get(userID) ?? refuse('对方不是您的好友', 404)
     row.remark = remark
-    const participant = accountStateOf(account).participants.get(`C2C${userID}`)
-    if (participant) pushConversation(account, participant)
+    pushRemark(account, userID)
     pushFriendsChanged(account)
     return null
   },
   deleteFriend({ userIDList }, account) {
-    for (const userID of userIDList) {
-      accountStateOf(account).friends.delete(userID)
-      accountStateOf(userID).friends.delete(account)
-    }
-    pushFriendsChanged(account, ...userIDList)
+    for (const userID of userIDList) unfriend(account, userID)
     return null
   },
 
@@ -124,8 +138,10 @@ export const friendCalls = {
   getBlacklist: (_, account) => [...accountStateOf(account).blocked],
   addToBlacklist({ userIDList }, account) {
     if (userIDList.includes(account)) refuse('不能拉黑自己', 400)
-    for (const userID of userIDList.filter(exists)) accountStateOf(account).blocked.add(userID)
-    pushFriendsChanged(account)
+    for (const userID of userIDList.filter(exists)) {
+      accountStateOf(account).blocked.add(userID)
+      unfriend(account, userID)
+    }
     return null
   },
   removeFromBlacklist({ userIDList }, account) {

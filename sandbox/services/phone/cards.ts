@@ -135,7 +135,10 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   },
   openMiniProgram: {
     icon: 'speech-balloon',
-    card: ({ id, path }) => ({ title: 'WeChat opens a mini program', lines: [id, path] }),
+    card: ({ id, path, preview }) => ({
+      title: `WeChat opens a mini program${preview ? ' (preview build)' : ''}`,
+      lines: [id, path],
+    }),
     answers: { Back: () => {} },
     otherApp: 'and the app goes on',
   },

@@ -2,6 +2,7 @@ import { useThrottleFn } from '@vueuse/core'
 import { storage } from '@/kit/storage'
 import { im, type Message } from '.'
 import { TXIM } from '../tim'
+import { getMailData } from './counts'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -41,9 +42,12 @@ im.on('received', messages => {
   for (const { type, payload } of notices) if (type === 'TIMCustomElem') confirm(payload.data)
 })
 
-const count = useThrottleFn(() => TXIM.getChatDot(), 1000, true)
-im.on('unread', count)
-im.on('friends', count)
+// Nothing announces a new system notice, so chat activity is the occasion to count those too.
+im.on(
+  'unread',
+  useThrottleFn(() => TXIM.getChatDot(), 1000, true),
+)
+im.on('friends', getMailData)
 im.on('notReady', () => TXIM.login())
 im.on('ready', () => {
   // Notices that arrived while the app was closed. No list shows this conversation, so nothing else would mark them

@@ -73,7 +73,7 @@ const labels = { balance: '能量余额', promotion: '能量收益', zero: '零�
 /** The user known to have a pay password. Safe to cache, since it can be changed but not removed. */
 let userWithPassword: string | number | undefined
 /** Undefined if the check failed, which the user has been told. */
-async function hasPayPassword(): Promise<boolean | undefined> {
+export async function hasPayPassword(): Promise<boolean | undefined> {
   const user = session.user?.id
   if (user !== undefined && user === userWithPassword) return true
   try {

@@ -51,15 +51,15 @@ export async function draw({ width, height, items }: Drawing): Promise<string> {
   return URL.createObjectURL(file)
 }
 
-/** A QR code with a margin and an optional logo in its middle. */
-export const drawCode = (text: string, logo?: string) =>
+/** A QR code with a margin and an optional logo in its middle. A logo that can't be loaded leaves no patch. */
+export const drawCode = async (text: string, logo?: string) =>
   draw({
     width: 200,
     height: 200,
     items: [
       { kind: 'box', color: '#fff', x: 0, y: 0, width: 200, height: 200 },
       { kind: 'code', text, x: 10, y: 10, width: 180 },
-      ...(logo
+      ...(logo && (await load(logo))
         ? ([
             { kind: 'box', color: '#fff', x: 78, y: 78, width: 44, height: 44, round: 6 },
             { kind: 'picture', src: logo, x: 82, y: 82, width: 36, height: 36, round: 4 },

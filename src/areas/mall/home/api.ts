@@ -7,13 +7,8 @@ declare module '@/config/request' {
     'system_notice/index': { reply: PageOf<{ title: string }> }
     /** 0: no activity to check in to. */
     'activity/signinBtn': { reply: { act_id: number } }
-    /** Reading a notice marks it as read. */
-    'notify/detail': { send: { id: number } }
     'goods_shengou/shengouPopupIndex': { send: { page: number }; reply: PageOf<BillNotice> }
   }
-}
-declare module '@/common/tim' {
-  interface NoticeSummary extends HomeNotices {}
 }
 
 export interface HomeRecord {
@@ -35,13 +30,6 @@ export interface MenuEntry {
   name: string
 }
 
-/** Notices for this user on the home tab. */
-export interface HomeNotices {
-  /** A contract awaiting the user's signature; `ts` is when it was shared. */
-  partner_contract: { contract_id: number; ts: number; fill_id: number } | null
-  last_popup: { id: number; source: string; content: string } | null
-  activity_survey: { survey_id: number } | null
-}
 /** A purchase application that has been decided. */
 export interface BillNotice {
   id: number

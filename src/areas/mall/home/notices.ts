@@ -1,5 +1,6 @@
 import { reactive, shallowReactive, watch } from 'vue'
 import { askVersion } from '@/areas/account/about'
+import type { NoticeSummary } from '@/areas/chat/notices/api'
 import { usePagedList } from '@/common/data/list'
 import { TXIM } from '@/common/tim'
 import type { UpdatePackage } from '@/common/app/update'
@@ -7,7 +8,6 @@ import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import type { HomeNotices } from './api'
 
 type Kind = 'update' | 'contract' | 'ticket' | 'bills' | 'survey'
 
@@ -20,9 +20,9 @@ export function useNotices(free: () => boolean) {
   const notices = reactive({
     shown: undefined as Kind | undefined,
     update: null as UpdatePackage | null,
-    contract: null as HomeNotices['partner_contract'],
-    popup: null as HomeNotices['last_popup'],
-    survey: null as HomeNotices['activity_survey'],
+    contract: null as NoticeSummary['partner_contract'],
+    popup: null as NoticeSummary['last_popup'],
+    survey: null as NoticeSummary['activity_survey'],
     bills,
     /** The id of the activity to check in to; 0: none. */
     signId: 0,

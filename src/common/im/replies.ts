@@ -1,0 +1,14 @@
+import { ImError, ImUnanswered } from './errors'
+
+/**
+ * The outcome of a chat call in the form of the host's replies, so that `useRecord` and `usePagedList` can load it and
+ * a page checks `code` as everywhere else. As with the host, `data` is only there for code 200.
+ */
+export async function asReply<T>(call: Promise<T>): Promise<{ code: number; msg: string; data: T }> {
+  try {
+    return { code: 200, msg: '', data: await call }
+  } catch (error) {
+    if (!(error instanceof ImError || error instanceof ImUnanswered)) throw error
+    return { code: error.code, msg: error.message, data: null as T }
+  }
+}
