@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers'
 import { changeBalance, yuan } from '../../../core/money'
 import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
@@ -69,7 +70,7 @@ export function sendPacket(sender: Person, packet: Pick<Packet, 'to' | 'total' |
   if (packet.total > packet.count * 20_000) refuse('单个红包金额不可超过200元')
   changeBalance(sender, packet.purse, -packet.total, '发红包')
   // The money also comes back if nobody ever looks at the packet again.
-  setTimeout(refundExpired, day + minute)
+  setTimeout(refundExpired, day + minute).unref()
   return packets.add({ ...packet, senderId: sender.id, sentAt: Date.now(), claims: [], isExpired: false })
 }
 

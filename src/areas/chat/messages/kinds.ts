@@ -44,7 +44,7 @@ export interface QuoteBlock {
 export type StoredLook =
   | { as: 'text'; text: string }
   | { as: 'picture' | 'sticker' | 'video'; src: string; ratio?: number }
-  /** `icon` holds the classes of an icon and its size; it shows where there is no picture. */
+  /** `icon` shows where there is no picture. */
   | { as: 'tile'; title: string; lines?: string[]; picture?: string; icon?: string }
 
 export interface MessageKind<K extends Kind = Kind> {
@@ -99,7 +99,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     menu: () => without('转发'),
     summary: () => '[语音]',
     quoteBlock: ({ secondText }) => ({ mark: 'voice', text: `${secondText}"` }),
-    storedLook: ({ secondText }) => ({ as: 'tile', icon: 'i-ri-volume-up-line text-20px', title: secondText }),
+    storedLook: ({ secondText }) => ({ as: 'tile', icon: 'i-ri-volume-up-line', title: secondText }),
     favourite: ({ url, secondText }) => ({ source: 'voice', text: url, extras: { length: secondText } }),
   },
   video: {
@@ -120,7 +120,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     quoteBlock: ({ name }) => ({ text: name, mark: 'file' }),
     storedLook: ({ name, size }) => ({
       as: 'tile',
-      icon: 'i-ri-file-text-fill text-36px',
+      icon: 'i-ri-file-text-fill',
       title: name,
       lines: [getByte(size)],
     }),
@@ -153,7 +153,7 @@ const kinds: { [K in Kind]: MessageKind<K> } = {
     storedLook: ({ card }) => ({
       as: 'tile',
       picture: card.image && imgUrl(card.image),
-      icon: 'i-ri-link text-24px',
+      icon: 'i-ri-link',
       title: card.title,
     }),
     favourite: ({ card }, { payload }) => ({
