@@ -44,7 +44,7 @@ export const routes = {
   'pages/Live/playVideo': { ownHeader: true },
   'pages/Live/liveUser': { title: '回放合集', pullDown: true },
   'pages/Live/liveUserMine': { title: '回放合集', pullDown: true },
-  'pages/Live/play': { ownHeader: true },
+  'pages/Live/play': { ownHeader: true, fixed: true },
   'pages/Live/close': { title: '直播已结束' },
   'pages/Live/AnchorAuthentication': { title: '主播认证' },
   'pages/Live/AuthenticationSussess': { title: '主播认证' },

@@ -2,7 +2,7 @@ import { memory, table } from './tables'
 import type { Person } from './people'
 import { refuse } from './refuse'
 
-/* Balances are whole cents (points and coins: whole units). Every change is recorded in the ledger. */
+/* Balances are whole cents (coins: hundredths, points: whole units). Every change is recorded in the ledger. */
 export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky'
 const names: Record<Currency, string> = {
   balance: '能量余额',
@@ -14,7 +14,7 @@ const names: Record<Currency, string> = {
 const openingBalances: Record<Currency, number> = {
   balance: 52000,
   promotion: 103860,
-  coin: 500,
+  coin: 50000,
   points: 3000,
   lucky: 6000,
 }

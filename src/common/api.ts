@@ -11,6 +11,8 @@ declare module '@/config/request' {
       send: { qrcode: string }
       reply: { source: string; params: Record<string, string | number | undefined> }
     }
+    /** A PNG picture of the QR code, as Base64. */
+    'common/qrcode': { send: { content: string; encode: 'base64' }; reply: string }
     'share/bind': { send: { share_code: string }; reply: { share_code_data: BoundShare } }
     /** For each picture, in the order of the request, a key and its path on the file CDN. */
     'ali_yun_img_upload/upload': { reply: Record<string, string> | null }

@@ -22,7 +22,7 @@ export const wallet = {
     total_income_amount: income(user.id, 0, user.newcomer ? 0 : 1286040),
     today_income_amount: income(user.id, midnight()),
     month_income_amount: income(user.id, firstOfMonth()),
-    cheng_coin: String(balanceOf(user, 'coin')),
+    cheng_coin: String(balanceOf(user, 'coin') / 100),
     balance_cate_list: [],
   }),
   'user_money/withdrawMoney': (_, { user }) => ({ is_set_paypwd: user.payPassword ? 1 : 0 }),

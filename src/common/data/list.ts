@@ -23,10 +23,11 @@ export interface ListOptions<Row = unknown> {
   key?: (row: Row) => unknown
 }
 
-interface ListReply<Row> {
+type Paging = Partial<Omit<PageOf<unknown>, 'data'>>
+interface ListReply<Row, Fields = unknown> {
   code: number
   msg: string
-  data: Row[] | (Partial<Omit<PageOf<Row>, 'data'>> & { data: Row[] }) | null
+  data: Row[] | (Paging & Fields & { data: Row[] }) | null
 }
 
 export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
@@ -39,13 +40,15 @@ function readPage<Row>({ data }: ListReply<Row>, page: number) {
 }
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
-export function usePagedList<Row>(
-  ask: (page: number, word: string) => Promise<ListReply<Row>>,
+export function usePagedList<Row, Fields = unknown>(
+  ask: (page: number, word: string) => Promise<ListReply<Row, Fields>>,
   options: ListOptions<NoInfer<Row>> = {},
 ) {
   const { clearFirst, reloadOnShow, silent, pastEnd = false, immediate = true, pullDown = true } = options
   const { word = '', key = defaultKey } = options
   const rows = shallowRef<Row[]>([])
+  /** What stood beside the rows in the last reply that was taken, such as `total`. */
+  const fields = shallowRef<Paging & Fields>()
   /** "failed": the last load failed; `more` retries it. */
   const state = ref<'idle' | 'loading' | 'end' | 'failed'>('idle')
   /** How often page 1 has arrived since the list was last emptied: 0 is the time for skeletons. */
@@ -89,7 +92,9 @@ export function usePagedList<Row>(
   }
 
   /** The last reply is that of `page`; those before it are of pages read again. */
-  function take(page: number, replies: ListReply<Row>[]) {
+  function take(page: number, replies: ListReply<Row, Fields>[]) {
+    const { data } = replies.at(-1)!
+    if (page === 1 || data) fields.value = data && !Array.isArray(data) ? data : undefined
     const last = readPage(replies.at(-1)!, page)
     const kept = page === 1 ? [] : rows.value
     let found = replies.flatMap(reply => readPage(reply, page).rows)
@@ -109,6 +114,7 @@ export function usePagedList<Row>(
   /** Empties the list; the next load is that of page 1. */
   function clear() {
     rows.value = []
+    fields.value = undefined
     loaded.value = 0
     next = 1
     if (state.value === 'end') state.value = 'idle'
@@ -145,5 +151,5 @@ export function usePagedList<Row>(
   if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
-  return reactive({ rows, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop })
+  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop })
 }

@@ -1,0 +1,19 @@
+import { onScopeDispose } from 'vue'
+
+/** A `setTimeout` whose timers end with the calling component. One that is set after that never runs. */
+export function useDelay() {
+  const pending = new Set<ReturnType<typeof setTimeout>>()
+  let isGone = false
+  onScopeDispose(() => {
+    isGone = true
+    for (const timer of pending) clearTimeout(timer)
+  })
+  return (ms: number, run: () => unknown) => {
+    if (isGone) return
+    const timer = setTimeout(() => {
+      pending.delete(timer)
+      run()
+    }, ms)
+    pending.add(timer)
+  }
+}

@@ -1,0 +1,41 @@
+import { settings } from '@/config/settings'
+import { im } from '../im'
+import { TXIM } from '../tim'
+
+type Id = string | number
+
+export type SignalKind = 'siliao' | 'outroom' | 'inviteLm' | 'closeLive'
+/** The flags of "outroom". */
+export const moderation = { kicked: 1, blackListed: 2, muted: 3, unmuted: 4 } as const
+
+export const accountOf = (userId: Id) => settings.im.prefix + userId
+/** Undefined for an account that is no user's, such as "administrator". */
+export const userIdOf = (account: string) =>
+  account.startsWith(settings.im.prefix) ? account.slice(settings.im.prefix.length) : undefined
+
+/**
+ * Sends a one-to-one signal, which raises no badge and leaves no trace in the conversation list. `content` is the text
+ * of "siliao" or the fields of the other kinds. True if it was sent; the caller reports a failure.
+ */
+export async function sendSingleMsg(kind: SignalKind, content: string | object | undefined, account: string) {
+  const message = im.create('custom', {
+    to: account,
+    payload: {
+      data: kind,
+      description: typeof content === 'string' ? content : '',
+      extension: typeof content === 'object' ? JSON.stringify(content) : '',
+    },
+  })
+  try {
+    await im.sendMessage(message, { noUnread: true, notLast: true })
+  } catch {
+    return false
+  }
+  // A copy that stays behind is harmless: conversations drop the kinds that they don't know.
+  if (kind !== 'siliao') im.deleteMessage([message]).catch(() => {})
+  return true
+}
+
+/** Tells a viewer of the room `rid` what the anchor has done to them. True if it was sent. */
+export const blackSend = async (userId: Id, flag: (typeof moderation)[keyof typeof moderation], rid: Id) =>
+  sendSingleMsg('outroom', { flag, rid }, await TXIM.genAccount(userId))
