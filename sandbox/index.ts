@@ -4,6 +4,7 @@ import { backOffice } from './areas/account/settings'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { local } from './areas/local'
+import { live } from './areas/live'
 import { mall } from './areas/mall'
 import { order } from './areas/order'
 import { promotion } from './areas/promotion'
@@ -27,6 +28,7 @@ const handlers: Handlers = {
   ...appServices,
   ...chat,
   ...local,
+  ...live,
   ...mall,
   ...order,
   ...promotion,

@@ -10,8 +10,9 @@ const names: Record<string, Currency> = {
   积分: 'points',
   福包: 'lucky',
 }
-const inCents = (currency: Currency) => ['balance', 'promotion', 'lucky'].includes(currency)
-const shown = (currency: Currency, amount: number) => (inCents(currency) ? `¥${yuan(amount)}` : String(amount))
+const inCents = (currency: Currency) => currency !== 'points'
+const shown = (currency: Currency, amount: number) =>
+  inCents(currency) ? `${currency === 'coin' ? '' : '¥'}${yuan(amount)}` : String(amount)
 
 export const balancesCard: PanelCard = {
   title: 'Balances',

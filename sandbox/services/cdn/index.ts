@@ -4,6 +4,7 @@ import { filmFile } from './films'
 import { sendRange, type CdnFile } from './range'
 import { hueOf, rasterise } from './raster'
 import { emojiShape, withShapes } from './shapes'
+import { spreadsheetFile } from './spreadsheets'
 
 const files = memory('files', () => new Map<string, CdnFile>())
 
@@ -32,7 +33,7 @@ export const cdn = new Hono().get('/files/*', async call => {
   const path = decodeURIComponent(new URL(call.req.url).pathname.slice('/files/'.length))
   const headers = { 'cache-control': 'max-age=3600', 'access-control-allow-origin': '*' }
   const asCover = call.req.query('x-oss-process')?.startsWith('video/snapshot')
-  const file = files().get(path) ?? (await filmFile(path, { asCover }))
+  const file = files().get(path) ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path))
   if (file) return sendRange(file, call.req.header('range'), headers)
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)
