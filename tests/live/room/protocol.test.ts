@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { readLine, readLinkMedia, readSignal } from '@/areas/live/room/protocol'
+import type { Message } from '@/common/im'
+
+const [anchor, viewer, stranger, system] = ['users_4', 'users_1', 'users_9', 'administrator']
+const atViewer = { anchor, own: viewer }
+const atConsole = { anchor, own: anchor }
+
+const message = (from: string, data: string, description = '', extension: object | string = '', to = viewer) =>
+  ({
+    type: 'TIMCustomElem',
+    from,
+    to,
+    payload: { data, description, extension: typeof extension === 'string' ? extension : JSON.stringify(extension) },
+  }) as Message
+const obeyed = (read: (from: string) => unknown) => [anchor, system, stranger].filter(read)
+
+test.each([
+  ['stop', 'stop', [anchor, system]],
+  ['state', 'pause', [anchor, system]],
+  ['liveStatus', '1', [anchor, system]],
+  ['count', '{"totalCount":1,"onlineCount":1}', [anchor, system]],
+  ['likeCount', '0', [anchor, system]],
+  ['goods', 'goods', [anchor, system]],
+  ['sign', '3', [anchor, system]],
+  ['startLm', 'https://cdn.example/a.flv', [anchor, system]],
+  ['closeLm', 'users_2', [anchor, system]],
+  ['liveNotice', '{"isNotice":1}', [anchor]],
+  ['text', '你好', [anchor, system, stranger]],
+  ['live_reabag', 'live_reabag', [anchor, system, stranger]],
+  ['startLm', 'javascript:alert(1)', []],
+  ['count', '{broken', []],
+  ['gift', 'null', []],
+  ['likeCount', 'many', []],
+  ['constructor', '', []],
+])('the line %s (%s) counts only from %j', (kind, value, senders) => {
+  expect(obeyed(from => readLine(message(from, kind, value), atViewer))).toEqual(senders)
+})
+
+test.each([
+  ['outroom', atViewer, [anchor, system]],
+  ['inviteLm', atViewer, [anchor]],
+  ['inviteLm', atConsole, [system, stranger]],
+  ['closeLive', atConsole, [anchor]],
+])('the signal %s at %j counts only from %j', (kind, parties, senders) => {
+  expect(obeyed(from => readSignal(message(from, kind, '', { flag: 1 }, parties.own), parties))).toEqual(senders)
+})
+
+test('a sender is who the account says, whatever uid was written', () => {
+  expect(readLine(message(stranger, 'text', '你好', { uid: 2 }), atViewer)?.sender.userId).toBe('9')
+})
+
+test('a gift keeps only http(s) pictures, and a count that is no number adds nothing', () => {
+  const gift = JSON.stringify({ giftName: '送出玫瑰', giftImage: 'javascript:1', avatar: {}, count: 'lots' })
+  expect(readLine(message(stranger, 'gift', gift), atViewer)?.value).toMatchObject({
+    giftImage: '',
+    avatar: '',
+    count: 0,
+  })
+})
+
+test('only the field "lianmai" describes a link-mic', () => {
+  const value = '{"myVideo":"inviteVoice"}'
+  expect(readLinkMedia([{ key: 'theme', value }])).toBeUndefined()
+  expect(readLinkMedia([{ key: 'lianmai', value }])).toEqual({ myVideo: 'inviteVoice', youVideo: 'inviteVideo' })
+})
