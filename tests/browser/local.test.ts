@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { drag, openPhone, standStill } from './phone'
 
+// The tests that grant the location have phones of their own, since a phone remembers that.
 const dali = 'lat=25.6934&lan=100.1622'
 
 test('the map loads only when it opens, reloads after a drag, and leads to a tapped shop', async () => {
-  const { page, see, tap } = await openPhone('#/pages/tabBar/nearby')
+  const { page, see, tap } = await openPhone('?phone=map#/pages/tabBar/nearby')
   await tap('Allow')
   await see('大理古城')
   const hasMapCode = () =>
@@ -33,7 +34,7 @@ test('the map loads only when it opens, reloads after a drag, and leads to a tap
 })
 
 test("a place picked on the app's own map becomes the list's point", async () => {
-  const { page, see, tap } = await openPhone(`#/pages/around/food?source=&id=&name=更多&${dali}`)
+  const { page, see, tap } = await openPhone(`?phone=picker#/pages/around/food?source=&id=&name=更多&${dali}`)
   await tap('成都市环球中心')
   await tap('Allow')
   await tap("Use the app's own map")

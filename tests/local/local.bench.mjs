@@ -33,5 +33,5 @@ async function slowFramesOfDrag(browser, address) {
 
 export default async ({ browser, address, report }) => {
   report('tap on 本地 to the first shop', await medianMs(() => timeTab(browser, address)))
-  report('frames over 32 ms while a map with fifty shops is dragged', await slowFramesOfDrag(browser, address))
+  report('frames over 32 ms, dragging a map of fifty shops', await slowFramesOfDrag(browser, address))
 }

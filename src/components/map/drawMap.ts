@@ -55,6 +55,11 @@ export function drawMap(container: HTMLElement, start: Position, on: MapListener
   })
   map.on('click', () => on.tapGround())
 
+  // Unless the drag's touches are claimed, Chromium starts an unseen fling and swallows the tap that follows.
+  let isDragging = false
+  map.on('dragstart dragend', ({ type }) => (isDragging = type === 'dragstart'))
+  container.addEventListener('touchmove', event => isDragging && event.preventDefault(), { passive: false })
+
   const pins = new Map<MapMarker['id'], Marker>()
   function addPin({ id, name, ...position }: MapMarker) {
     // A tap focuses the pin, and the pan that would follow counts as a move.

@@ -48,31 +48,31 @@ export function useConfirmation() {
   const amounts = computed(() => recalculated.value ?? (record.data && hostAmounts(record.data)))
   const toPay = computed(() => (order.value ? floorCents(order.value.total) : (amounts.value?.toPay ?? 0)))
 
-  const recalculate = (rows: Deduction[]) =>
+  const reset_discount = (rows: Deduction[]) =>
     (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))
 
   const switchDeduction = (index: number, isOn: boolean) =>
-    recalculate(amounts.value!.rows.map((row, at) => (at === index ? { ...row, isOn } : row)))
+    reset_discount(amounts.value!.rows.map((row, at) => (at === index ? { ...row, isOn } : row)))
 
   const isBelowMinimum = ({ type_name, satisfy_money }: ServiceCoupon) =>
     Number(type_name) === 1 && floorCents(satisfy_money) > total.value
 
-  const showsCoupons = ref(false)
-  function chooseCoupon(next: ServiceCoupon) {
+  const show_coupon = ref(false)
+  function reset_coupon(next: ServiceCoupon) {
     if (String(next.id) !== String(coupon.value?.id)) {
       if (isBelowMinimum(next)) return toast('不满足使用条件，请选择其他优惠券')
       pickedCoupon.value = next
-      recalculate(amounts.value!.rows)
+      reset_discount(amounts.value!.rows)
     }
-    showsCoupons.value = false
+    show_coupon.value = false
   }
 
   const payType = ref(1)
-  async function choosePayMode() {
+  async function showActionSheet() {
     payType.value = (await actionSheet(payModes)) ?? payType.value
   }
 
-  function submitOrder() {
+  function submit_order() {
     const [is_points = 0, is_fubao = 0] = amounts.value!.rows.map(({ isOn }) => Number(isOn))
     const sent = {
       goods_id,
@@ -100,11 +100,11 @@ export function useConfirmation() {
     toPay,
     switchDeduction,
     coupon,
-    showsCoupons,
+    show_coupon,
     isBelowMinimum,
-    chooseCoupon,
+    reset_coupon,
     payType,
-    choosePayMode,
-    submitOrder,
+    showActionSheet,
+    submit_order,
   })
 }
