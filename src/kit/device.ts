@@ -42,6 +42,11 @@ export interface Place extends Position {
 }
 /** "unavailable": it couldn't be downloaded; "unsupported": nothing on the phone opens it. */
 export type DocumentResult = 'opened' | 'unavailable' | 'unsupported'
+/** The indices of the chosen menu entry and of the picture that was pressed. */
+export interface PreviewChoice {
+  entry: number
+  at: number
+}
 export type PaymentEnd = 'paid' | 'failed' | 'cancelled'
 /** To a chat ("weixin") or to the moments ("wxpyq"): a mini-program card, a picture or a web link. */
 export interface WechatShare {
@@ -81,7 +86,7 @@ declare module './native' {
       send: ImageChoice & { accept: string; maxSeconds?: number }
       reply: LocalFile[]
     }
-    preview: { send: { images: string[]; at: number } }
+    preview: { send: { images: string[]; at: number; menu?: string[] }; reply: PreviewChoice | undefined }
     sound: { send: { src: string } }
     startPlayback: { send: { src: string } }
     stopPlayback: {}
@@ -133,8 +138,9 @@ export const chooseVideo = async (how: { source: 'camera' | 'album'; maxSeconds?
   (await phone.ask('choose', { accept: 'video/*', ...how }))[0]
 export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>
   phone.ask('choose', { accept: '*/*', ...how })
-/** Full screen, with swiping and zoom. */
-export const previewImages = (images: string[], at = 0) => phone.ask('preview', { images, at })
+/** Full screen, with swiping and zoom. A long press offers `menu`; a choice from it closes the viewer. */
+export const previewImages = (images: string[], at = 0, menu?: string[]) =>
+  phone.ask('preview', { images, at, ...(menu && { menu }) })
 /** Settles when the sound has ended. */
 export const playSound = (src: string) => phone.ask('sound', { src })
 /** Plays one sound in place of the last. Settles when it has ended or was stopped. */

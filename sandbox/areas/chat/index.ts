@@ -4,6 +4,7 @@ import './favourites/seed'
 import './files'
 import { groupActions } from './groups'
 import './history'
+import { momentActions } from './moments/actions'
 import { noticeActions } from './notices'
 import { recordActions } from './records'
 import { packetActions } from './redPackets/actions'
@@ -15,6 +16,7 @@ import { stickerActions } from './stickers'
 export const chat = {
   ...chatAccounts,
   ...noticeActions,
+  ...momentActions,
   ...favouriteActions,
   ...groupActions,
   ...packetActions,

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { memory } from '../../core/tables'
-import { filmFile } from './films'
+import { film, filmFile } from './films'
 import { sendRange, type CdnFile } from './range'
 import { hueOf, rasterise } from './raster'
 import { emojiShape, withShapes } from './shapes'
@@ -33,7 +33,13 @@ export const cdn = new Hono().get('/files/*', async call => {
   const path = decodeURIComponent(new URL(call.req.url).pathname.slice('/files/'.length))
   const headers = { 'cache-control': 'max-age=3600', 'access-control-allow-origin': '*' }
   const asCover = call.req.query('x-oss-process')?.startsWith('video/snapshot')
-  const file = files().get(path) ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path))
+  const stored = files().get(path)
+  // The sandbox can't decode an uploaded film, so a drawn frame of the same shape stands in for its first.
+  const shape = Number(call.req.query('w')) > Number(call.req.query('h')) ? 'wide' : 'tall'
+  const file =
+    stored && asCover
+      ? await filmFile(film('clapper-board', { shape }).cover)
+      : (stored ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path)))
   if (file) return sendRange(file, call.req.header('range'), headers)
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)

@@ -17,7 +17,7 @@ const implementations: Implementations = {
   permission: async ({ name }) => (await import('./permissions')).permission(name),
 
   choose: async how => (await import('./choose')).choose(how),
-  preview: async ({ images, at }) => (await import('./preview')).preview(images, at),
+  preview: async ({ images, at, menu }) => (await import('./preview')).preview(images, at, menu),
   saveToAlbum: async ({ path }) => (await import('./save')).save(path),
   scan: async () => openOverlay<string>((await import('./Scanner.vue')).default),
 

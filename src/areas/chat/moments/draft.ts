@@ -1,0 +1,49 @@
+import { useIntervalFn } from '@vueuse/core'
+import { reactive, ref, shallowRef } from 'vue'
+import { chooseImg } from '@/common/app/comjs'
+import { useSubmit } from '@/common/data/submit'
+import { chooseLocation, type Point } from '@/common/location/point'
+import { downloadFile } from '@/common/media/download'
+import { videoCover, type VideoCover } from '@/common/media/videoCover'
+import { usePictures } from '@/common/pictures/field'
+import type { ShareCard } from '@/common/share'
+import { chooseVideo, type LocalFile } from '@/kit/device'
+import { isText, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+
+export type Draft = ReturnType<typeof useDraft>
+
+/** The stored share card. It is empty until its share code has come, which may be after this page has opened. */
+function useShareData() {
+  const read = () => storage.get('shareData', recordWith({ source: isText })) as ShareCard | undefined
+  const shareData = shallowRef(read())
+  const { pause } = useIntervalFn(() => (shareData.value = read()) && pause(), 200, { immediate: !shareData.value })
+  return shareData
+}
+
+/** What the user has put together for a moment, starting from what the opener handed over. */
+export function useDraft(query: { type?: string; posterUrl?: string; video?: string }) {
+  const type = query.posterUrl ? 'image' : query.type
+  const content = ref('')
+  const imageList = usePictures({ max: 9, to: 'hostBatch', when: 'submit', failure: '图片上传失败' })
+  const shareData = type === 'share' ? useShareData() : undefined
+
+  const video = shallowRef<{ file: LocalFile; cover: Promise<VideoCover | undefined> }>()
+  function setVideo(file: LocalFile | undefined) {
+    if (file) video.value = { file, cover: videoCover(file.path) }
+  }
+  const { submit: uploadVideo } = useSubmit(async () => {
+    const source = await chooseImg()
+    setVideo(source && (await chooseVideo({ source })))
+  })
+
+  const place = shallowRef<Point>()
+  const { submit: choosePlace } = useSubmit(async () => {
+    place.value = (await chooseLocation(place.value)) ?? place.value
+  })
+
+  if (query.posterUrl) void downloadFile(query.posterUrl).then(file => file && imageList.addFiles([file]))
+  else if (query.video) void downloadFile(query.video).then(setVideo)
+
+  return reactive({ type, content, imageList, shareData, video, uploadVideo, place, chooseLocation: choosePlace })
+}

@@ -1,0 +1,89 @@
+import { computed, reactive } from 'vue'
+import { usePagedList, type ListOptions } from '@/common/data/list'
+import { useSubmit } from '@/common/data/submit'
+import { request, Unanswered, type PageOf } from '@/config/request'
+import { session } from '@/config/session'
+import { modal, toast } from '@/kit/dialogs'
+import type { MomentRecord } from './api'
+import { isMe, readMoment, readMoments, type Moment } from './record'
+
+type Records = Partial<PageOf<MomentRecord>> | null
+interface MomentsOptions extends Pick<ListOptions, 'pastEnd' | 'pullDown'> {
+  /** Left out: the deleted moment's row goes. */
+  onDeleted?: () => unknown
+}
+export type Moments = ReturnType<typeof useMoments>
+
+/** As `useSubmit`, but different moments don't wait for each other. */
+function oneAtATime(action: (moment: Moment) => Promise<unknown>, onLost?: () => unknown) {
+  const submits = new Map<Moment['id'], typeof action>()
+  return (moment: Moment) => {
+    if (!submits.has(moment.id)) submits.set(moment.id, useSubmit(action, { onLost }).submit)
+    return submits.get(moment.id)!(moment)
+  }
+}
+
+/** The moment as the host has it now. Undefined if it refuses. */
+export async function fetchMoment(id: Moment['id']) {
+  const { code, data } = await request('chat_moments/show', { id }, { isReturn: 1 })
+  return code === 200 && data ? readMoment(data) : undefined
+}
+
+function setLiked(moment: Moment, isLiked: boolean) {
+  const at = moment.like_list.findIndex(({ user }) => isMe(user))
+  const { id = '', nickname = '' } = session.user ?? {}
+  moment.is_like = Number(isLiked)
+  if (isLiked && at < 0) moment.like_list.push({ user: { id: String(id), nickname } })
+  if (!isLiked && at >= 0) moment.like_list.splice(at, 1)
+}
+
+/** The moments of a page (the feed, a user's, a single one), with liking and deleting. */
+export function useMoments(
+  ask: (page: number) => Promise<{ code: number; msg: string; data: Records }>,
+  { pastEnd = false, pullDown = false, onDeleted }: MomentsOptions = {},
+) {
+  const list = usePagedList(
+    async page => {
+      const { data, ...reply } = await ask(page)
+      return { ...reply, data: { ...data, data: readMoments(data?.data) } }
+    },
+    { pastEnd, pullDown },
+  )
+  /** Each new moment pushes the last row of a page onto the next one, which then brings it again. */
+  const rows = computed(() => [...new Map(list.rows.map(row => [row.id, row])).values()])
+  /** A reload may have replaced the row while a request was under way. */
+  const rowOf = (moment: Moment) => rows.value.find(({ id }) => id === moment.id) ?? moment
+
+  async function rereadLikes(moment: Moment) {
+    const now = await fetchMoment(moment.id)
+    if (now) Object.assign(rowOf(moment), { is_like: now.is_like, like_list: now.like_list })
+  }
+
+  const doSupport = oneAtATime(async moment => {
+    const wasLiked = moment.is_like
+    moment.is_like = Number(!wasLiked)
+    try {
+      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 })
+      if (code === 200) return setLiked(rowOf(moment), !wasLiked)
+      moment.is_like = wasLiked
+      toast(msg)
+    } catch (error) {
+      moment.is_like = wasLiked
+      // The action is a toggle: a second tap on a stale label would undo the first.
+      if (error instanceof Unanswered && error.mayHaveActed) await rereadLikes(moment)
+      throw error
+    }
+  })
+
+  const delMoment = oneAtATime(async moment => {
+    if (!(await modal('删除该朋友圈？'))) return
+    const { code } = await request('chat_moments/delete', { id: moment.id }, { isReturn: 1 })
+    if (code !== 200) toast('删除失败', { mask: true })
+    else if (onDeleted) await onDeleted()
+    else list.drop(moment)
+  }, list.reload)
+
+  const getList = (refresh: boolean) => (refresh ? list.reload() : list.more())
+
+  return reactive({ list, rows, getList, doSupport, delMoment })
+}

@@ -1,0 +1,39 @@
+import { useSubmit } from '@/common/data/submit'
+import { TXIM } from '@/common/tim'
+import { request } from '@/config/request'
+import { usePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { Route } from '@/routes'
+import { toShareDetail } from '../messages/shareSources'
+import type { MomentGoods } from './api'
+import type { Attachment } from './record'
+
+const goodsPages = new Map<string, Route>([
+  ['rhl_goods', 'pages/hbhl/goodsDetails'],
+  ['pin_goods', 'pages/ypjz/goodsDetails'],
+  ['integral_goods', 'pages/integral/goodsDetails'],
+  ['daili_goods', 'pages/cbean/goodsDetails'],
+])
+
+export type LinkAttachment = Extract<Attachment, { link: unknown }>
+
+/** Opens the goods or the page that a moment shares. */
+export function useOpenLink() {
+  const page = usePage()
+  /** The share code credits a purchase to the moment's author, and says which kind of goods these are. */
+  const { submit: toGoodsDetail } = useSubmit(async ({ id, share_code }: MomentGoods) => {
+    const { code, data } = await request('share/bind', { share_code })
+    if (code !== 200) return
+    storage.set('shareCodeNew', data.share_code_data)
+    await page.open(goodsPages.get(data.share_code_data.source) ?? 'pages/template/goodsDetails/goodsDetails', { id })
+  })
+  return ({ kind, link }: LinkAttachment) => (kind === 'goods' ? toGoodsDetail(link) : toShareDetail(link, 'moment'))
+}
+
+/** Opens the card of the user with this id. */
+export function useOpenUser() {
+  const page = usePage()
+  return useSubmit(async (id: string | number) =>
+    page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }),
+  ).submit
+}

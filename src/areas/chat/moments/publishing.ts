@@ -1,0 +1,84 @@
+import { useSubmit } from '@/common/data/submit'
+import { uploadToStore } from '@/common/ossutil/uploadFile'
+import type { ShareCard } from '@/common/share'
+import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
+import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { usePage } from '@/kit/pages'
+import type { MomentPage, NewMoment } from './api'
+import type { Draft } from './draft'
+import { readMoments } from './record'
+import { sendOnce } from './sendOnce'
+
+type Source = Pick<NewMoment, 'source' | 'source_val'>
+
+function whatIsMissing({ type, content, imageList, video, shareData }: Draft) {
+  if (!content) return '请填写内容'
+  if (type === 'image' && !imageList.tiles.length) return '请上传图片'
+  if (type === 'video' && !video) return '请上传视频'
+  if (type === 'share' && !shareData) return '获取分享参数失败'
+  return undefined
+}
+
+function sharedSource({ id, source, title, image, codeNew }: ShareCard): Source {
+  if (source === 'mall') return { source: 'goods', source_val: `${id},${codeNew}` }
+  return { source: 'page', source_val: JSON.stringify({ id, source, name: title, thumb: image } satisfies MomentPage) }
+}
+
+async function videoSource({ file, cover }: NonNullable<Draft['video']>): Promise<Source | undefined> {
+  const address = await uploadToStore(file, 'uploads/front/video/').catch(() => undefined)
+  if (!address) return void toast('上传失败')
+  const { width = 0, height = 0 } = (await cover) ?? {}
+  return { source: 'video', source_val: `${address}?w=${width}&h=${height}` }
+}
+
+/** Uploads what the draft holds. Undefined: that failed, and the user has been told. */
+async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<Source | undefined> {
+  if (type === 'video') return videoSource(video!)
+  if (type === 'share') return sharedSource(shareData!)
+  if (type !== 'image') return { source: 'text' }
+  const stored = await imageList.finish()
+  return stored && { source: 'image', source_val: JSON.stringify(stored.map(({ path }) => path)) }
+}
+
+async function newestOwnMoment() {
+  if (!session.user) return undefined
+  const fields = { page: 1, user_id: session.user.id }
+  const { data } = await request('chat_moments/userIndex', fields, { isReturn: 1, isLogin: 2 })
+  return readMoments(data?.data)[0]
+}
+
+/** Publishes the draft once and closes the page. After any failure the draft stays as it is. */
+export function usePublishing(draft: Draft) {
+  const page = usePage()
+  // Tells a moment whose reply was lost from an earlier one with the same words.
+  const newestBefore = newestOwnMoment().catch(error => {
+    if (!(error instanceof Unanswered)) throw error
+  })
+  const deliver = sendOnce(
+    (moment: NewMoment) => request('chat_moments/add', moment),
+    async ({ content }) => {
+      const [before, now] = await Promise.all([newestBefore, newestOwnMoment()])
+      return !!now && now.id !== before?.id && now.content.trim() === content.trim()
+    },
+  )
+
+  async function send() {
+    const source = await sourceOf(draft)
+    const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
+    return !!source && deliver({ ...source, content: draft.content, address, longitude, latitude })
+  }
+
+  return useSubmit(
+    async () => {
+      const missing = whatIsMissing(draft)
+      if (missing) return toast(missing, { mask: true })
+      if (!(await send().finally(loading()))) return
+      toast('发表成功', { icon: 'success' })
+      publish('momentsList', 1)
+      await page.close()
+    },
+    { lost: '发表动态失败' },
+  )
+}

@@ -1,0 +1,83 @@
+import { reactive } from 'vue'
+import { imgUrl } from '@/common/app'
+import { session } from '@/config/session'
+import { isText } from '@/kit/shape'
+import { parseRecord } from '../messages/content'
+import type { MomentGoods, MomentPage, MomentRecord, MomentSource, MomentUser } from './api'
+
+/* Other people's apps wrote these records. What can't be read costs a moment that part, never the list. */
+
+export type Attachment =
+  | { kind: 'none' }
+  | { kind: 'image'; pictures: string[] }
+  | { kind: 'video'; url: string; poster: string; width: number; height: number }
+  | { kind: 'goods'; link: MomentGoods }
+  | { kind: 'page'; link: MomentPage }
+
+const firstFrame = '&x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
+
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
+const rowsOf = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows.filter(Boolean) : [])
+
+function readVideo(address: string): Attachment {
+  const url = imgUrl(address)
+  const size = new URLSearchParams(url.split('?')[1])
+  const poster = url + (url.includes('?') ? '' : '?') + firstFrame
+  return { kind: 'video', url, poster, width: Number(size.get('w')) || 0, height: Number(size.get('h')) || 0 }
+}
+
+const readLink = ({ id, name, thumb }: { id?: unknown; name?: unknown; thumb?: unknown }) => ({
+  id: textOf(id),
+  name: textOf(name),
+  thumb: textOf(thumb),
+})
+
+export function readAttachment({ source, source_val }: MomentSource): Attachment {
+  if (!source_val) return { kind: 'none' }
+  if (source === 'image') {
+    const pictures = rowsOf(source_val).filter(isText).map(imgUrl)
+    if (pictures.length) return { kind: 'image', pictures }
+  }
+  if (source === 'video' && isText(source_val)) return readVideo(source_val)
+  if (source === 'goods' && source_val.id)
+    return { kind: 'goods', link: { ...readLink(source_val), share_code: textOf(source_val.share_code) } }
+  const page = source === 'page' && parseRecord(source_val)
+  return page ? { kind: 'page', link: { ...readLink(page), source: textOf(page.source) } } : { kind: 'none' }
+}
+
+const readUser = (user: MomentUser | null | undefined) => ({ id: textOf(user?.id), nickname: textOf(user?.nickname) })
+
+export const avatarOf = (user: { avatar?: string } | null | undefined) =>
+  imgUrl(textOf(user?.avatar) || '/static/images/demo/demo6.jpg')
+
+export const readMoment = (record: MomentRecord) =>
+  reactive({
+    id: record.id,
+    user: { ...readUser(record.user), avatar: avatarOf(record.user) },
+    content: textOf(record.content),
+    attachment: readAttachment(record),
+    address: textOf(record.address),
+    latitude: Number(record.latitude),
+    longitude: Number(record.longitude),
+    created_at: textOf(record.created_at),
+    created_at_ago: textOf(record.created_at_ago),
+    is_like: Number(record.is_like) ? 1 : 0,
+    like_list: rowsOf(record.like_list).map(({ user }) => ({ user: readUser(user) })),
+    comment_list: rowsOf(record.comment_list).map(({ id, user, content, parent_comment }) => ({
+      id,
+      user: readUser(user),
+      content: textOf(content),
+      answered: parent_comment && parent_comment.user ? readUser(parent_comment.user) : undefined,
+    })),
+    /** A long text has been unfolded. */
+    isMore: false,
+    /** The bubble with "like" and "comment" is open. */
+    commentSheetShow: false,
+  })
+
+export type Moment = ReturnType<typeof readMoment>
+export type Comment = Moment['comment_list'][number]
+
+export const readMoments = (records: MomentRecord[] | undefined) => rowsOf(records).map(readMoment)
+
+export const isMe = ({ id }: { id: string | number }) => String(id) === String(session.user?.id)
