@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers'
 import { changeBalance } from './money'
 import { people, type Person } from './people'
 import { refuse } from './refuse'
@@ -41,7 +42,7 @@ export function fundPacket<Order extends Pick<RedPacket, 'total' | 'count' | 'pu
   if (order.total < order.count) refuse('单个红包金额不可低于0.01元')
   changeBalance(sender, order.purse, -order.total, '发红包')
   // The money also comes back if nobody ever looks at the packet again.
-  setTimeout(() => refundExpired(packets), day + minute)
+  setTimeout(() => refundExpired(packets), day + minute).unref()
   return { ...order, senderId: sender.id, sentAt: Date.now(), claims: [], isExpired: false }
 }
 

@@ -95,6 +95,10 @@ declare module './native' {
     openDocument: { send: { url: string; name?: string }; reply: DocumentResult }
     captureScreen: { reply: MediaStream | undefined }
     keepScreenOn: { send: { on: boolean } }
+    /** Only a shell can float a stream over other apps. An empty address hides it; a tap on it opens the app. */
+    floatVideo: { send: { src: string } }
+    lacksOverlayPermission: { reply: boolean }
+    openOverlaySettings: {}
     copy: { send: { text: string } }
   }
 }
@@ -156,3 +160,8 @@ export const captureScreen = () => phone.ask('captureScreen', {})
 /** Pages call `useKeepAwake` instead. */
 export const keepScreenOn = (on: boolean) => phone.ask('keepScreenOn', { on })
 export const copyText = (text: string) => phone.ask('copy', { text })
+/** Plays an HLS stream in a window over other apps; an empty address hides it. */
+export const floatVideo = (src: string) => phone.ask('floatVideo', { src })
+/** True if the shell could float a stream, but the user hasn't allowed it to draw over other apps. */
+export const lacksOverlayPermission = () => phone.ask('lacksOverlayPermission', {})
+export const openOverlaySettings = () => phone.ask('openOverlaySettings', {})

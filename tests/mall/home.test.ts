@@ -12,7 +12,8 @@ const start = async (as?: string, stored?: object) => {
   const menu = () => [...document.querySelectorAll('.home section.grid-cols-5 button')].map(entry => entry.textContent)
   return { ...phone, menu, at: (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash)) }
 }
-const everything = '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 旅游福利 有奖问卷 体验中心'
+const everything =
+  '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 看直播 开直播 录屏直播 旅游福利 有奖问卷 体验中心'
 
 describe('the menu', () => {
   test.each([

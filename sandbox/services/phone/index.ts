@@ -54,6 +54,8 @@ const needsNoCard = new Set<keyof Asks>([
   'openDocument',
   'captureScreen',
   'keepScreenOn',
+  'floatVideo',
+  'lacksOverlayPermission',
   'speak',
   'copy',
   'notify',

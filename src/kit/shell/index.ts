@@ -50,6 +50,9 @@ const implementations: Implementations = {
   notify: async notice => (await import('./notices')).notify(notice),
   pushId: async () => (await import('./notices')).pushId(),
 
+  floatVideo: () => {},
+  lacksOverlayPermission: () => false,
+
   restart: () => location.replace(location.pathname + location.search),
   quit: async () => (await import('@capacitor/app')).App.exitApp(),
 }

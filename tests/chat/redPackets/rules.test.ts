@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { checkPacket } from '@/areas/chat/redPackets/rules'
-import { claimedCents, claimPacket, sendPacket } from '../../../sandbox/areas/chat/redPackets/packets'
+import { sendPacket } from '../../../sandbox/areas/chat/redPackets/packets'
+import { claimedCents, claimPacket } from '../../../sandbox/core/packets'
 import { people, resetState } from '../../../sandbox'
 
 const tooMuch = '单个红包金额不可超过200元'

@@ -1,11 +1,12 @@
 import type { Context, Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
+import { claimOf, claimPacket, isEmpty, refundExpired, statusOf } from '../../../core/packets'
 import { checkPayPassword, people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { accountOf, prepareChats } from '../../../services/chat'
 import { groups } from '../../../services/chat/store'
-import { claimOf, claimPacket, isEmpty, packets, progressText, refundExpired, sendPacket, type Packet } from './packets'
+import { packets, progressText, sendPacket } from './packets'
 
 const centsOf = (money: string) =>
   /^\d{0,8}(\.\d{0,2})?$/.test(money) && Number(money) > 0 ? Math.round(Number(money) * 100) : refuse('红包金额有误')
@@ -20,7 +21,7 @@ function memberCountOf(groupId: string, context: Context) {
 
 /** Only its sender and its receiver may see it. */
 function singlePacket(id: string, { user }: Context) {
-  refundExpired()
+  refundExpired(packets)
   const packet = packets.get(id)
   const isParty = packet && 'userId' in packet.to && [packet.senderId, packet.to.userId].includes(user.id)
   return isParty ? packet : refuse('红包不存在')
@@ -28,14 +29,12 @@ function singlePacket(id: string, { user }: Context) {
 
 /** Only the members of its group may see it. */
 function groupPacket(id: string, context: Context) {
-  refundExpired()
+  refundExpired(packets)
   const packet = packets.get(id)
   if (!packet || !('groupId' in packet.to)) return refuse('红包不存在')
   memberCountOf(packet.to.groupId, context)
   return packet
 }
-
-const statusOf = (packet: Packet) => (packet.isExpired ? 2 : isEmpty(packet) ? 1 : 0)
 
 function profile(userId: number, { origin }: Context) {
   const { nickname, avatar } = people.get(userId)!

@@ -1,23 +1,13 @@
-import { setTimeout } from 'node:timers'
-import { changeBalance, yuan } from '../../../core/money'
-import { people, type Person } from '../../../core/people'
+import { yuan } from '../../../core/money'
+import { claimedCents, fundPacket, type RedPacket } from '../../../core/packets'
+import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
-import { day, hour, minute } from '../../../core/time'
+import { hour, minute } from '../../../core/time'
 
-export interface Packet {
-  id: number
-  senderId: number
+export interface Packet extends RedPacket {
   to: { userId: number } | { groupId: string }
-  /** In cents, as the claims' amounts. */
-  total: number
-  count: number
-  purse: 'balance' | 'promotion'
   greeting: string
-  sentAt: number
-  claims: { userId: number; amount: number; at: number }[]
-  /** Set when the unclaimed rest has gone back to the sender. */
-  isExpired: boolean
 }
 
 export const familyGroupId = '20003'
@@ -52,43 +42,9 @@ function seedPackets(): Packet[] {
 
 export const packets = table<Packet>('chat red packets', seedPackets)
 
-export const isEmpty = ({ claims, count }: Packet) => claims.length >= count
-export const claimedCents = ({ claims }: Packet) => claims.reduce((sum, { amount }) => sum + amount, 0)
-export const claimOf = ({ claims }: Packet, user: Person) => claims.find(({ userId }) => userId === user.id)
-
-/** Pays back what nobody has claimed within 24 hours. */
-export function refundExpired() {
-  for (const packet of packets.all) {
-    if (packet.isExpired || isEmpty(packet) || Date.now() < packet.sentAt + day) continue
-    packet.isExpired = true
-    changeBalance(people.get(packet.senderId)!, packet.purse, packet.total - claimedCents(packet), '红包退款')
-  }
-}
-
 export function sendPacket(sender: Person, packet: Pick<Packet, 'to' | 'total' | 'count' | 'purse' | 'greeting'>) {
-  if (packet.total < packet.count) refuse('单个红包金额不可低于0.01元')
   if (packet.total > packet.count * 20_000) refuse('单个红包金额不可超过200元')
-  changeBalance(sender, packet.purse, -packet.total, '发红包')
-  // The money also comes back if nobody ever looks at the packet again.
-  setTimeout(refundExpired, day + minute).unref()
-  return packets.add({ ...packet, senderId: sender.id, sentAt: Date.now(), claims: [], isExpired: false })
-}
-
-/** From one cent to twice the average of what is left; the last share is the rest. */
-function drawShare(packet: Packet) {
-  const cents = packet.total - claimedCents(packet)
-  const shares = packet.count - packet.claims.length
-  if (shares === 1) return cents
-  return 1 + Math.floor(Math.random() * (2 * Math.floor(cents / shares) - 1))
-}
-
-export function claimPacket(packet: Packet, user: Person) {
-  if (claimOf(packet, user)) refuse('你已领取过该红包')
-  if (packet.isExpired) refuse('红包已过期')
-  if (isEmpty(packet)) refuse('手慢了，红包派完了')
-  const amount = drawShare(packet)
-  packet.claims.push({ userId: user.id, amount, at: Date.now() })
-  changeBalance(user, packet.purse, amount, '领红包')
+  return packets.add(fundPacket(packets, sender, packet))
 }
 
 /** "已领取1/4个，共4.36/20.00元" */

@@ -1,8 +1,9 @@
 import { yuan } from '../../../core/money'
+import { isEmpty, refundExpired } from '../../../core/packets'
 import { action, type PanelCard } from '../../../core/panel/card'
 import { people } from '../../../core/people'
 import { day } from '../../../core/time'
-import { isEmpty, packets, progressText, refundExpired } from './packets'
+import { packets, progressText } from './packets'
 
 /** Lets a tester make an open packet expire. */
 export const chatPacketsCard: PanelCard = {
@@ -19,7 +20,7 @@ export const chatPacketsCard: PanelCard = {
         actions: [
           action('Let 24 hours pass', () => {
             packet.sentAt -= day
-            refundExpired()
+            refundExpired(packets)
           }),
         ],
       })),

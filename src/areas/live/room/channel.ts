@@ -63,11 +63,10 @@ export function useChannel(role: RoomRole) {
     )
   }
 
-  /** Stops listening. True if this was the last page in the room. */
+  /** Stops listening. */
   function detach() {
     parties = undefined
-    const pages = presence.get(room_id.value)
-    return !!pages?.delete(page) && !pages.size
+    presence.get(room_id.value)?.delete(page)
   }
   onScopeDispose(detach)
 

@@ -1,0 +1,37 @@
+import { reactive, ref, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { useUserCard } from '@/common/people/userCard'
+import type { Watching } from './watching'
+
+const promptAfterMs = 60_000
+
+export type AnchorFollow = ReturnType<typeof useAnchorFollow>
+
+/** Whether the viewer follows the anchor, the prompt to do so, and the room's user card. */
+export function useAnchorFollow({ room, onEntered }: Watching) {
+  const isFollowed = ref(false)
+  const intro = ref('')
+  const isPromptOpen = ref(false)
+  const delay = useDelay()
+
+  const card = useUserCard(({ user, is_follow }) => {
+    if (String(user.id) !== String(room.liveInfo?.user.id)) return
+    isFollowed.value = !!Number(is_follow)
+    intro.value = user.intro
+  })
+  watch(
+    () => room.liveInfo,
+    record => (isFollowed.value = !!Number(record?.is_follow)),
+  )
+
+  onEntered(({ user, is_follow }) => {
+    void card.userMsg(user.id)
+    if (!Number(is_follow)) delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow))
+  })
+
+  function toggle() {
+    isPromptOpen.value = false
+    return room.liveInfo && card.toggleFocus(room.liveInfo.user.id, isFollowed.value)
+  }
+  return reactive({ card, isFollowed, intro, isPromptOpen, toggle })
+}

@@ -1,0 +1,97 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { imgUrl } from '@/common/app'
+import { getMoneyInfo } from '@/common/app/comjs'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { toCents } from '@/common/money'
+import { request } from '@/config/request'
+import { session } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+import type { Gift } from '../../api'
+import type { Room } from '../../room/room'
+
+export const lostPaymentText = '没有收到支付结果，请以余额为准'
+
+export type Giving = ReturnType<typeof useGiving>
+
+/** What a viewer pays for in a room: gifts in coins, coins and rewards from the energy balance. */
+export function useGiving(room: Room) {
+  const money = useRecord(getMoneyInfo, { silent: true })
+  const chengCoin = computed(() => money.data?.cheng_coin ?? 0)
+  const user_money_balance = computed(() => money.data?.balance ?? 0)
+  const canAfford = ({ price }: Gift, count = 1) => toCents(price) * count <= toCents(chengCoin.value)
+  const isShortFor = (gift: Gift, count = 1) => gift.wallet === 'cheng_coin' && !canAfford(gift, count)
+
+  const isPanelOpen = ref(false)
+  const selected = shallowRef<Gift>()
+  const count = ref(1)
+  watch(
+    () => money.data,
+    () => selected.value && !canAfford(selected.value) && (selected.value = undefined),
+  )
+
+  function openPanel() {
+    isPanelOpen.value = true
+    void money.load()
+  }
+
+  function select(gift: Gift) {
+    if (isShortFor(gift)) {
+      selected.value = undefined
+      return toast('澄币不足，请先充值')
+    }
+    selected.value = gift
+    count.value = 1
+  }
+
+  /** What was paid for stays paid, whatever becomes of its line. */
+  function announce(giftName: string, giftImage: string, count: number) {
+    const { id: userId, nickname, avatar } = session.user ?? {}
+    void room.sendChatroomMsg('gift', { giftImage, giftName, nickname, avatar, userId, count })
+  }
+
+  /** Also after a lost answer: the panel closes, so that the next tap doesn't buy the gift again. */
+  function closeAndRecount() {
+    isPanelOpen.value = false
+    void money.load()
+  }
+
+  const { submit: sendGift, busy } = useSubmit(
+    async () => {
+      const [gift, gift_count] = [selected.value, count.value]
+      if (!isPanelOpen.value) return // a second tap, on the panel that is sliding away
+      if (!gift) return toast('请先选择礼物')
+      if (isShortFor(gift, gift_count)) return toast('澄币不足请先充值')
+      const fields = { live_id: room.liveId, gift_id: gift.id, gift_count }
+      const { code, msg } = await request('live/sendGift', fields, { movesMoney: true })
+      if (code !== 200) return toast(msg)
+      announce(`送出${gift.name}`, imgUrl(gift.image), gift_count)
+      closeAndRecount()
+    },
+    { lost: lostPaymentText, onLost: closeAndRecount },
+  )
+
+  const buyCoins = (amount: string, pay_password: string) => request('live/chengCoinRecharge', { amount, pay_password })
+
+  async function reward(amount: string, pay_password: string) {
+    const reply = await request('live/giveRedbag', { live_id: room.liveId, amount, pay_password })
+    if (reply.code === 200) announce(`打赏${amount}元红包`, imgUrl('zozive_daz/static/live/redbag-2.png'), 1)
+    return reply
+  }
+
+  return reactive({
+    chengCoin,
+    user_money_balance,
+    getUserMoneyInfo: money.load,
+    isPanelOpen,
+    selected,
+    count,
+    busy,
+    canAfford,
+    openPanel,
+    select,
+    sendGift,
+    buyCoins,
+    reward,
+  })
+}

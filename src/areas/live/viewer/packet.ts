@@ -1,0 +1,72 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { Id } from '../api'
+import type { Room } from '../room/room'
+
+interface ShownPacket {
+  id: Id
+  /** The text on the opened face; undefined while the packet is closed. */
+  redShowTip?: string
+  hasDetail: boolean
+}
+
+export type RoomPackets = ReturnType<typeof useRoomPackets>
+
+/** The anchor's red packets as a viewer meets them: the popup, the floating icon, and grabbing a share. */
+export function useRoomPackets(room: Room) {
+  const page = usePage()
+  const shown = ref<ShownPacket>()
+  const isOpen = ref(false)
+  const selfClose = useTimeoutFn(close, 20_000, { immediate: false })
+
+  function open(packet: ShownPacket) {
+    selfClose.stop()
+    shown.value = packet
+    isOpen.value = true
+  }
+  function close() {
+    selfClose.stop()
+    isOpen.value = false
+  }
+  const openDetail = (id: Id, type?: 0) => page.open('pages/Live/redbagDetail', { id, type })
+
+  async function findLatest({ isPk = false, isAnnounced = false } = {}) {
+    const id = await room.getLastRedbag(isPk)
+    if (id !== undefined && !isPk) room.redBagId = id
+    if (!id || !isAnnounced || !room.toggleShow) return
+    open({ id, hasDetail: true })
+    selfClose.start()
+  }
+  room.onLine('live_reabag', () => findLatest({ isAnnounced: true }))
+  room.onLine('live_reabag_pk', () => findLatest({ isAnnounced: true, isPk: true }))
+  void findLatest()
+
+  /** A tap on the floating icon. */
+  const { submit: reciveRedBag } = useSubmit(async () => {
+    const id = room.redBagId
+    const { code, msg, data } = await request('live/getRedbagInfo', { redbag_id: id }, { isReturn: 1 })
+    if (code !== 200) return toast(msg)
+    const hasClaimed = !!Object.keys(data.current_receive ?? {}).length
+    if (hasClaimed || Number(data.status) === 1) return openDetail(id, 0)
+    open(
+      Number(data.status) === 2 ? { id, redShowTip: '该红包已超过24小时', hasDetail: false } : { id, hasDetail: true },
+    )
+  })
+
+  const { submit: kaiRedbag, busy } = useSubmit(async () => {
+    const packet = shown.value
+    if (!packet || !isOpen.value) return
+    selfClose.stop()
+    const { code, msg, data } = await request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true })
+    if (code !== 200) return toast(msg)
+    if (Number(data.action_status) !== 1) return void (packet.redShowTip = data.content ?? '')
+    if (shown.value === packet) close()
+    await openDetail(packet.id)
+  })
+
+  return reactive({ shown, isOpen, busy, close, openDetail, reciveRedBag, kaiRedbag })
+}

@@ -1,0 +1,183 @@
+import { createEventHook, useTimeoutFn } from '@vueuse/core'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { moderation } from '@/common/live/signals'
+import { TXIM } from '@/common/tim'
+import { onBack, onHide, onShow, relaunch, usePage } from '@/kit/pages'
+import { isNumber } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { RoomRecord } from '../api'
+import { enterText, leaveText } from '../room/protocol'
+import { useRoom } from '../room/room'
+import { announceEnd, finishPop } from './ending'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** When this phone last announced its entry, in any room. */
+    enterRoomTime: number
+  }
+}
+
+const enterLineGapMs = 120_000
+const awayLimitMs = 120_000
+const ejections = new Map<number, string>([
+  [moderation.kicked, '您已被踢出直播间！'],
+  [moderation.blackListed, '您已被主播添加黑名单！'],
+])
+
+export type Watching = ReturnType<typeof useWatching>
+
+/** A viewer's stay in a room: entering, the main player, and every way of leaving. */
+export function useWatching() {
+  const page = usePage<'pages/Live/play'>()
+  const { liveId = '', source } = page.query
+  const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
+  const delay = useDelay()
+
+  /** The first room record. Its addresses and its group hold for the whole stay. */
+  const entry = shallowRef<RoomRecord>()
+  const entered = createEventHook<RoomRecord>()
+  const stopped = createEventHook()
+  /** The live has ended for this page. */
+  const isStop = ref(false)
+  /** It may go on, but no longer for this viewer. */
+  const isOut = ref(false)
+  const isRestarting = ref(false)
+  /** The dialog that follows a lost stream. */
+  const isEndDialogOpen = ref(false)
+  const isOver = computed(() => isStop.value || isOut.value)
+
+  /* ---- entering ---- */
+
+  watch(
+    () => room.liveInfo,
+    (record, before) => {
+      if (!record) return
+      room.isBanmsg = Number(record.is_banmsg) === 1
+      if (before) return void (room.like_count = Number(record.like_count) || 0)
+      entry.value = record
+      room.totalCount = Number(record.view_count) || 0
+      void entered.trigger(record)
+      void enterChatroom(record)
+    },
+  )
+
+  async function enterChatroom({ chatroom_id, user }: RoomRecord) {
+    const hasJoined = await room.enterChatroom(chatroom_id, user.id)
+    if (isOut.value) return
+    if (!hasJoined) return leaveAfter('进入直播间失败，请重新进入', page.close)
+    const enterTime = Date.now()
+    if (enterTime - (storage.get('enterRoomTime', isNumber) ?? 0) <= enterLineGapMs) return
+    storage.set('enterRoomTime', enterTime)
+    delay(200, () => room.sendChatroomMsg('text', enterText, { isEnter: true, silent: true }))
+  }
+
+  async function onRecordRefused(msg: string) {
+    if (!isOver.value) await leaveAfter(msg || '未知错误', source ? () => relaunch('pages/tabBar/index') : finishPop)
+  }
+
+  void TXIM.getUserState()
+  void room.getLiveInfo()
+
+  let isHide = false
+  onHide(() => (isHide = true))
+  onShow(() => isHide && !isOver.value && room.getLiveInfo())
+
+  /* ---- leaving ---- */
+
+  function stopPlay() {
+    if (isOut.value) return
+    isOut.value = true
+    void stopped.trigger()
+  }
+  onScopeDispose(stopPlay)
+
+  let hasLeft = false
+  function leaveRoom() {
+    stopPlay()
+    if (hasLeft || isStop.value || !room.room_id) return
+    hasLeft = true
+    room.detach()
+    void room.sendChatroomMsg('text', leaveText, { silent: true })
+    // Not `delay`: the page is gone by then.
+    setTimeout(room.exitChatroom, 100)
+  }
+
+  async function leaveAfter(reason: string, go: () => unknown) {
+    stopPlay()
+    if (!(await announceEnd(liveId, reason))) return
+    leaveRoom()
+    await go()
+  }
+
+  /** Leaves without asking. */
+  function leave() {
+    leaveRoom()
+    return page.close()
+  }
+
+  let keepsViewer = () => false
+  const closePlay = () => keepsViewer() || leave()
+  onBack(() => keepsViewer() || leaveRoom())
+
+  room.onSignal('outroom', ({ flag, rid }) => {
+    if (rid !== liveId) return
+    const reason = ejections.get(flag)
+    if (reason) return isOver.value || leaveAfter(reason, page.close)
+    if (flag === moderation.muted || flag === moderation.unmuted) room.isBanmsg = flag === moderation.muted
+  })
+
+  /* ---- the live's end ---- */
+
+  function endLive() {
+    if (isOver.value) return
+    isStop.value = true
+    return leaveAfter('直播已结束', finishPop)
+  }
+  room.onLine('stop', endLive)
+
+  const away = useTimeoutFn(endLive, awayLimitMs, { immediate: false })
+  const restart = useTimeoutFn(
+    () => {
+      isRestarting.value = false
+      if (isEndDialogOpen.value) isStop.value = isEndDialogOpen.value = false
+    },
+    500,
+    { immediate: false },
+  )
+  room.onLine('liveStatus', ({ value }) => {
+    if (value === '1') return away.isPending.value || away.start()
+    away.stop()
+    isRestarting.value = true
+    restart.start()
+  })
+
+  /** The player has had no data for long. While the anchor is away, the away timer decides. */
+  function onPlayerLost() {
+    if (away.isPending.value || isOver.value) return
+    isStop.value = isEndDialogOpen.value = true
+    void stopped.trigger()
+  }
+
+  /** The players may run. */
+  const isPlaying = computed(() => page.shown && !isOver.value)
+
+  return reactive({
+    room,
+    isOver,
+    isPlaying,
+    isEndDialogOpen,
+    /** What the main player plays; empty while it is stopped. */
+    play_url: computed(() => (isPlaying.value && !isRestarting.value && entry.value?.play_url.flv) || ''),
+    play_url_m3u8: computed(() => entry.value?.play_url.m3u8 ?? ''),
+    onPlayerLost,
+    /** The first room record has arrived. */
+    onEntered: entered.on,
+    /** The stay ends, or the stream is lost: release the camera and the microphone. */
+    onStopped: stopped.on,
+    /** `keeps` runs when the viewer goes back or taps the close mark. True keeps them in the room, until `leave`. */
+    guardExit: (keeps: () => boolean) => void (keepsViewer = keeps),
+    closePlay,
+    leave,
+  })
+}
