@@ -12,6 +12,9 @@ export interface Dialog {
   hint?: string
   /** The keyboard type of a prompt. */
   inputmode?: 'numeric'
+  maxlength?: number
+  /** A tap beside it cancels it, as it does a sheet. */
+  closesOutside?: boolean
   value: string
   items: string[]
   /** For what concerns the whole app. Other dialogs go with the page that they open over. */
@@ -79,8 +82,9 @@ export const actionSheet = (items: string[], title?: string) =>
 export const prompt = ({
   message,
   ...rest
-}: { message?: string } & Partial<Pick<Dialog, 'title' | 'value' | 'hint' | 'inputmode'>>) =>
-  ask({ kind: 'prompt', content: message, ...rest }) as Promise<string | undefined>
+}: { message?: string } & Partial<
+  Pick<Dialog, 'title' | 'value' | 'hint' | 'inputmode' | 'maxlength' | 'closesOutside'>
+>) => ask({ kind: 'prompt', content: message, ...rest }) as Promise<string | undefined>
 
 /** Shows a loading indicator until the returned function is called: call it in `finally`. */
 export function loading(text = '加载中', mask = true) {

@@ -1,9 +1,11 @@
 import { chatAccounts } from '../../services/chat'
+import { contactActions } from './contacts'
 import { favouriteActions } from './favourites/actions'
 import './favourites/seed'
 import './files'
 import { groupActions } from './groups'
 import './history'
+import { legacyActions } from './legacy'
 import { momentActions } from './moments/actions'
 import { noticeActions } from './notices'
 import { recordActions } from './records'
@@ -15,6 +17,8 @@ import { stickerActions } from './stickers'
 
 export const chat = {
   ...chatAccounts,
+  ...contactActions,
+  ...legacyActions,
   ...noticeActions,
   ...momentActions,
   ...favouriteActions,

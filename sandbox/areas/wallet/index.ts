@@ -26,6 +26,7 @@ export const wallet = {
     balance_cate_list: [],
   }),
   'user_money/withdrawMoney': (_, { user }) => ({ is_set_paypwd: user.payPassword ? 1 : 0 }),
+  'user_money/getUserMoneyInfo': (_, { user }) => ({ money_integral: balanceOf(user, 'points') }),
   'user/resetpaypwd': ({ password, captcha }, { user }) => {
     checkCode(user.mobile || user.email, 'resetpaypwd', captcha)
     if (!/^\d{6}$/.test(password)) refuse('支付密码为6位数字')

@@ -2,6 +2,8 @@ declare module '@/config/request' {
   interface Api {
     'user_money/home': { reply: MoneyRecord }
     'user_money/withdrawMoney': { reply: { is_set_paypwd: 0 | 1 } }
+    /** `money_integral`: the points balance. */
+    'user_money/getUserMoneyInfo': { reply: { money_integral: number | string } }
     'user/resetpaypwd': { send: { password: string; captcha: string } }
   }
 }

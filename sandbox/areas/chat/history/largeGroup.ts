@@ -1,28 +1,17 @@
 import type { Element } from '@/common/im/types'
 import { makeGroup } from '../../../services/chat'
-import { simulatedAccounts } from '../../../services/chat/accounts'
 import { custom, onCdn, photo, sticker, text, video } from '../../../services/chat/elements'
 import { post } from '../../../services/chat/post'
 import { daysAgo } from '../../../services/chat/seed'
 import { groups, seconds } from '../../../services/chat/store'
+import { neighbourAccounts } from '../neighbours'
 
 export const largeGroupId = '20001'
-
-const surnames = [...'赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦许何吕施张孔曹严华金魏陶姜谢邹苏潘葛范彭鲁韦']
-const givenNames =
-  '一诺 子墨 雨桐 思远 若溪 浩然 语嫣 嘉树 清妍 景行 知夏 云舒 星河 安然 沐阳 念初 南风 书瑶 望舒'.split(' ')
-const faces = ['fox', 'panda', 'owl', 'koala', 'penguin', 'hamster', 'otter', 'tiger-face', 'frog']
-
-// The crowd has chat accounts only: two thousand rows would swamp every list of users.
-simulatedAccounts.set('neighbour', id => ({
-  nickname: surnames[id % surnames.length]! + givenNames[id % givenNames.length]!,
-  avatar: `pic/${faces[id % faces.length]}.png`,
-}))
 
 /** A group of 2,000 with the kinds that only groups have. User 1 is an admin, user 3 is muted, and user 6 applies. */
 export function seedLargeGroup(account: (id: number) => string, test: boolean) {
   const known = [1, 2, 3, 5, 1401, 1402].map(account)
-  const crowd = Array.from({ length: 1998 - known.length }, (_, at) => `neighbour_${at + 1}`)
+  const crowd = neighbourAccounts(1998 - known.length)
   const owner = account(4)
   const { groupID } = makeGroup(owner, {
     groupID: test ? '20002' : largeGroupId,

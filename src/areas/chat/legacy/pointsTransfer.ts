@@ -1,0 +1,72 @@
+import { computed, ref, watch } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { hasPayPassword, usePayment } from '@/common/money/payment'
+import { request } from '@/config/request'
+import { loading, modal, prompt, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { onShow, usePage } from '@/kit/pages'
+import { userIdOf } from './client'
+
+const notWhole = '转赠数量需为正整数'
+
+/** Gives points to the user behind a chat account. */
+export function usePointsTransfer(account: string) {
+  const page = usePage()
+  const money = useRecord(() => request('user_money/getUserMoneyInfo'), { immediate: false })
+  onShow(money.load) // also after a top-up
+  const balance = computed(() => Number(money.data?.money_integral) || 0)
+
+  const amount = ref('')
+  const isValid = computed(() => /^[1-9]\d*$/.test(amount.value))
+  watch(amount, typed => typed && !isValid.value && toast(notWhole))
+
+  /** The note for the receiver. */
+  const giveVal = ref('')
+  async function editNote() {
+    const note = await prompt({
+      title: '转赠说明',
+      hint: '收款方可见，最多10个字',
+      value: giveVal.value,
+      maxlength: 10,
+    })
+    giveVal.value = note ?? giveVal.value
+  }
+
+  /** What the user confirmed, whatever is typed into the field behind the keypad. */
+  let confirmed = ''
+  const payment = usePayment({
+    variant: 'balance',
+    keypad: () => ({ label: '积分', password: '提现密码' }),
+    send: (_, pay_password = '') =>
+      request('transfer/integralSubmit', { receive_id: userIdOf(account), amount: confirmed, pay_password }).finally(
+        loading(),
+      ),
+  })
+
+  async function offerTopUp(num: number) {
+    if (await modal({ content: '剩余积分不足，请先充值？', ok: '去充值' }))
+      await page.open('pages/integral/recharge', { num })
+  }
+
+  const { submit: transfer } = useSubmit(async () => {
+    if (!amount.value) return toast('请输入转赠数量')
+    if (!isValid.value) return toast(notWhole)
+    confirmed = amount.value
+    if (Number(confirmed) > balance.value) return offerTopUp(Number(confirmed) - balance.value)
+    const hasPassword = await hasPayPassword()
+    if (hasPassword === undefined || !page.shown) return
+    // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
+    if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
+    const { end } = await payment.pay({ money: confirmed, by: 'balance' })
+    if (end === 'paid') {
+      publish('integral', { number: confirmed, giveVal: giveVal.value })
+      await page.close()
+    } else if (end === 'lost') {
+      void money.load()
+      await modal({ title: '提示', content: '没有收到转赠结果，请先核对剩余积分，以免重复转赠', cancel: false })
+    }
+  })
+
+  return { amount, isValid, balance, giveVal, editNote, payment, transfer }
+}

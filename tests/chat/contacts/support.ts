@@ -1,0 +1,36 @@
+import { fireEvent } from '@testing-library/dom'
+import { expect, vi } from 'vitest'
+import { cdn } from '../../../sandbox/services/chat/accounts'
+import { seedChats } from '../../../sandbox/services/chat/seed'
+import { openApp, shopper } from '../../support/app'
+import { location } from '../conversation/support'
+
+export { chatCalls, delivered, preset } from '../conversation/support'
+export { accountStateOf } from '../../../sandbox/services/chat/store'
+
+type Options = NonNullable<Parameters<typeof openApp>[1]>
+
+/** Opens a page as user 1 unless `as` says otherwise. The chat service is seeded before `prepare` runs. */
+export async function openChatPage(address: string, { prepare, ...options }: Options = {}) {
+  const app = await openApp(`#/pages/${address}`, {
+    as: shopper,
+    ...options,
+    prepare() {
+      cdn().origin = window.location.origin
+      seedChats()
+      prepare?.()
+    },
+  })
+  return {
+    ...app,
+    at: (expected: string) => vi.waitFor(() => expect(location()).toBe(`#/pages/${expected}`)),
+    /** Chooses an entry of the menu that a long press on the text opens. */
+    async choose(text: string | RegExp, entry: string, role = 'menuitem') {
+      const element = await app.see(text)
+      fireEvent.pointerDown(element)
+      fireEvent.contextMenu(element)
+      fireEvent.pointerUp(element)
+      await app.press(entry, role)
+    },
+  }
+}
