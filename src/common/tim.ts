@@ -48,7 +48,7 @@ async function identify() {
 
 async function logIn() {
   const im = await client()
-  if (owner !== session.user?.id) im.logout()
+  if (owner !== session.user?.id) im.reset()
   owner = session.user?.id
   await im.login(identify).catch(refused)
   void TXIM.getChatDot()

@@ -194,6 +194,17 @@ describe('messages', () => {
     expect(texts(other.heard())).toEqual(['没到'])
   })
 
+  test('a message written before the chat account is known is listed among the unsent ones', async () => {
+    const { TXIM, im, session } = await openChat()
+    await TXIM.login()
+    phoneOf(friend).ask('addToBlacklist', { userIDList: ['users_1'] })
+    session.patch({ im: undefined })
+    const message = im.create('text', text('刚登录'))
+    await im.sendMessage(message).catch(() => {})
+    session.patch({ im: 'users_1' })
+    expect((await im.getMessageList({ conversationID: `C2C${friend}` })).messageList).toContain(message)
+  })
+
   test('a blocked sender is refused and told so', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()

@@ -27,8 +27,9 @@ export const isReady = ref(false)
 
 let identify: (() => Promise<Identity>) | undefined
 let identity: Identity | undefined
-/** The `at` of the last frame received. */
+/** The `at` of the last frame received. It outlasts a logout, so that the same account catches up at its next login. */
 let lastReceived: number | undefined
+let lastAccount: string | undefined
 let socket: Socket | undefined
 let connecting: Promise<void> | undefined
 
@@ -40,7 +41,7 @@ export function login(how: () => Promise<Identity>): Promise<void> {
 }
 
 export function logout() {
-  identify = identity = lastReceived = undefined
+  identify = identity = undefined
   isReady.value = false
   socket?.close()
   wake()
@@ -73,6 +74,8 @@ async function connect() {
 
 const open = ({ account, user_sig }: Identity) =>
   new Promise<void>((done, fail) => {
+    if (account !== lastAccount) lastReceived = undefined
+    lastAccount = account
     const since = lastReceived
     let openedAt = Infinity
     const current = (socket = openSocket({

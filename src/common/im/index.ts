@@ -14,8 +14,10 @@ import {
 } from './messages'
 import { flushUpdates, queueUpdate, applyLoginReply } from './updates'
 import { readOutbox } from './outbox'
+import { forgetRecords } from './records'
 
 export { ImError } from './errors'
+export { ownAccount } from './outbox'
 export type * from './types'
 
 setListeners({ welcome: applyLoginReply, news: queueUpdate, flushUpdates, lost: () => emitImEvent('notReady') })
@@ -37,6 +39,11 @@ const own = {
     logout()
     readOutbox()
     startConversations([])
+  },
+  /** For a change of user. A logout alone keeps the records, since the same user's pages stay open over a new login. */
+  reset() {
+    forgetRecords()
+    own.logout()
   },
   /** Reactive, like `conversations` and the unread count. */
   get isReady() {

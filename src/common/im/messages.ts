@@ -2,10 +2,9 @@ import type { Data, Send } from '@/config/request'
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import type { Calls, SendOptions } from './contract'
-import { conversations } from './conversations'
 import { emitImEvent } from './events'
 import { call, newId } from './connection'
-import { forgetUnsent, isUnsent, keepUnsent, localFiles, unsentIn } from './outbox'
+import { forgetUnsent, isUnsent, keepUnsent, localFiles, ownAccount, unsentIn } from './outbox'
 import { upsertRecord } from './records'
 import type { Element, Message, Payloads } from './types'
 import { uploadFiles } from './upload'
@@ -85,6 +84,8 @@ const kinds = {
     JSON.parse(JSON.stringify({ type, payload, cloudCustomData })) as Content,
 }
 
+const lasting = new WeakSet<Message>()
+
 /** Creates a local message that can be displayed and passed to `sendMessage`. */
 export function create<K extends keyof typeof kinds>(
   kind: K,
@@ -92,19 +93,22 @@ export function create<K extends keyof typeof kinds>(
     to,
     conversationType = 'C2C',
     payload,
+    isLasting = conversationType === 'C2C',
     ...more
   }: Pick<Message, 'to'> &
     Partial<Pick<Message, 'conversationType' | 'cloudCustomData' | 'receiverList' | 'atUserList'>> & {
       payload: Parameters<(typeof kinds)[K]>[0]
+      /** It stays in the outbox until it is delivered. A group has to ask for that, since it may be a live room. */
+      isLasting?: boolean
     },
 ): Message {
   const { files, ...element } = kinds[kind](payload as never)
-  const { im = '', nickname = '', avatar = '' } = session.user ?? {}
+  const { nickname = '', avatar = '' } = session.user ?? {}
   const message = upsertRecord({
     ID: newId(),
     conversationID: conversationType + to,
     conversationType,
-    from: im,
+    from: ownAccount(),
     to,
     nick: nickname,
     nameCard: '',
@@ -122,6 +126,7 @@ export function create<K extends keyof typeof kinds>(
     ...more,
   })
   if (files) localFiles.set(message, files)
+  if (isLasting) lasting.add(message)
   return message
 }
 
@@ -137,12 +142,8 @@ export function sendMessage(message: Message, options: SendOptions = {}): Promis
 async function send(message: Message, options: SendOptions) {
   const isNew = message.status === 'new'
   message.status = 'sending'
-  // Signals and live-room messages are useless later, so they stay out of the outbox.
-  const isLasting =
-    !options.noUnread &&
-    (message.conversationType === 'C2C' ||
-      conversations.value.some(({ conversationID }) => conversationID === message.conversationID))
-  if (isLasting) keepUnsent(message)
+  // A signal is useless later.
+  if (lasting.has(message) && !options.noUnread) keepUnsent(message)
   if (isNew) emitImEvent('sent', message)
   else emitImEvent('changed', [message])
   try {

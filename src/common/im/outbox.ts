@@ -2,6 +2,7 @@ import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { app } from '../app'
 import { upsertRecord } from './records'
 import type { Message } from './types'
 
@@ -38,10 +39,13 @@ export function readOutbox() {
 }
 readOutbox()
 
+/** The user's chat account. Until the host has named it after a login, it is derived from his id. */
+export const ownAccount = () => (session.user ? (session.user.im ?? app.chatPrefix + session.user.id) : '')
+
 export const isUnsent = ({ ID }: Message) => outbox.has(ID)
 export const unsentIn = (conversationID: string) =>
   [...outbox.values()].filter(
-    message => message.conversationID === conversationID && message.from === (session.user?.im ?? ''),
+    message => message.conversationID === conversationID && message.from === ownAccount(),
   )
 
 export function keepUnsent(message: Message) {

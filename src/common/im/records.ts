@@ -6,6 +6,9 @@ const cleared = new FinalizationRegistry((ID: string) => known.get(ID)?.deref() 
 
 export const findRecord = (ID: string) => known.get(ID)?.deref()
 
+/** A record is one user's view of a message: its side, its conversation, whether he has deleted it. */
+export const forgetRecords = () => known.clear()
+
 /** Keeps one reactive record per message id, so that every holder sees its changes. */
 export function upsertRecord(fresh: Message): Message {
   const held = findRecord(fresh.ID)

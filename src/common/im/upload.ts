@@ -1,3 +1,4 @@
+import { session } from '@/config/session'
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { fitWithin } from '@/kit/scalePicture'
@@ -9,8 +10,12 @@ import type { Message } from './types'
 
 const measured = new WeakSet<Message>()
 
-/** Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. */
+/**
+ * Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. Rejects if
+ * the login has ended meanwhile: whatever follows would be sent in the name of the next user.
+ */
 export async function uploadFiles(message: Message) {
+  const sender = session.user?.id
   const files = localFiles.get(message) ?? []
   if (files.length && !measured.has(message)) {
     await measure(message, files)
@@ -21,6 +26,7 @@ export async function uploadFiles(message: Message) {
     const address = await put(files[0])
     message.payload = JSON.parse(JSON.stringify(message.payload), (_, value) => (value === path ? address : value))
     files.shift()
+    if (session.user?.id !== sender) throw new ImUnanswered()
   }
   localFiles.delete(message)
 }

@@ -58,6 +58,21 @@ test('a refused message stays last in the list until it is sent again or deleted
   expect(payloads()).toEqual([{ text: '第二句' }])
 })
 
+test('a refused message is kept also in a group that was deleted from the conversation list', async () => {
+  const app = await openConversation()
+  await (await import('@/common/im')).im.deleteConversation({ conversationID: `GROUP${group}` })
+  await app.open(addresses.group)
+  preset('sendMessage', { msg: '服务繁忙' })
+  await app.write('写了很久的一段话')
+  await app.tap('关闭')
+  app.back()
+  await app.gone('写了很久的一段话')
+  await app.open(addresses.group)
+  await app.press('未发送')
+  await app.tap('重新发送')
+  await vi.waitFor(() => expect(delivered(group)).toHaveLength(1))
+})
+
 test('a message whose receipt is lost arrives once, also when it is sent again', async () => {
   const app = await openConversation()
   await app.type('说点什么…', '只说一次')

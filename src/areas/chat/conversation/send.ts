@@ -1,11 +1,10 @@
-import { im, type Message } from '@/common/im'
-import { session } from '@/config/session'
+import { im, ownAccount, type Message } from '@/common/im'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 
 /** Tells the sender why a message failed, unless he has deleted it or logged out. */
 export async function reportSendFailure(message: Message, error: Error, { outlivesPage = false } = {}) {
-  if (message.isDeleted || (message.from && message.from !== session.user?.im)) return
+  if (message.isDeleted || message.from !== ownAccount()) return
   await modal({ title: '发送失败', content: error.message, ok: '关闭', cancel: false, outlivesPage })
 }
 

@@ -10,7 +10,7 @@ export const conversationTypeOf = ({ type }: ChatTarget) => (type === 'group' ? 
 export const conversationIdOf = (target: ChatTarget) => conversationTypeOf(target) + target.account
 
 const addressed = (target: ChatTarget) =>
-  ({ to: target.account, conversationType: conversationTypeOf(target) }) as const
+  ({ to: target.account, conversationType: conversationTypeOf(target), isLasting: true }) as const
 
 /** Other apps expect this record on pictures and stickers, and fill it in when the picture has loaded. */
 const unknownSize = JSON.stringify({ w: 0, h: 0 })

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { people } from '../../../sandbox'
+import { logIn } from '../../../sandbox/core/people'
+import { sendAs } from '../../../sandbox/services/chat'
+import { messages } from '../../../sandbox/services/chat/store'
+import { settle } from '../../support/app'
+import { addresses, group, me, openConversation, peer, rows } from './support'
+
+/** The login ends as after a 401, and `meanwhile` runs before the user `id` logs in. */
+async function logInAgain(id: number, meanwhile?: () => unknown) {
+  const { session } = await import('@/config/session')
+  const { finishLogin } = await import('@/areas/account/login')
+  session.end()
+  await settle()
+  meanwhile?.()
+  await finishLogin(logIn(people.get(id)!, window.location.origin))
+  await settle()
+}
+
+test('the next user of the phone sees a shared group from his own side', async () => {
+  const app = await openConversation(addresses.group, () => {
+    sendAs(me, group, '我先到了')
+    sendAs('users_2', group, '堵车')
+  })
+  await app.choose('堵车', '删除')
+  await app.gone('堵车')
+  await logInAgain(1402)
+  await vi.waitFor(() => expect(rows()).toEqual(['苏念我先到了', '林间小鹿堵车']))
+})
+
+test('what arrived while the login had run out joins the open conversation', async () => {
+  await openConversation(addresses.single, () => sendAs(peer, me, '在吗'))
+  await logInAgain(1401, () => sendAs(peer, me, '改到周日了'))
+  await vi.waitFor(() => expect(rows()).toEqual(['在吗', '改到周日了']))
+})
+
+test('a file that is still uploading is never sent in the name of the next user', async () => {
+  const app = await openConversation(addresses.group)
+  const send = fetch
+  let endUpload: ((reply: Response) => void) | undefined
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
+    init?.method === 'PUT' ? new Promise(done => (endUpload = done)) : send(url, init),
+  )
+  const path = `${window.location.origin}/files/pic/deer.png`
+  app.answers.choose = [{ path, name: '工资单.pdf', size: 9, type: 'application/pdf' }]
+  await app.more('文件')
+  await vi.waitFor(() => expect(endUpload).toBeDefined())
+  await logInAgain(1402)
+  endUpload!(new Response())
+  await settle()
+  expect([...messages().values()].filter(({ element }) => JSON.stringify(element).includes('工资单'))).toEqual([])
+})
