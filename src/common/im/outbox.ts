@@ -44,9 +44,7 @@ export const ownAccount = () => (session.user ? (session.user.im ?? app.chatPref
 
 export const isUnsent = ({ ID }: Message) => outbox.has(ID)
 export const unsentIn = (conversationID: string) =>
-  [...outbox.values()].filter(
-    message => message.conversationID === conversationID && message.from === ownAccount(),
-  )
+  [...outbox.values()].filter(message => message.conversationID === conversationID && message.from === ownAccount())
 
 export function keepUnsent(message: Message) {
   outbox.set(message.ID, message)

@@ -4,6 +4,7 @@ import type { ChatTarget } from '@/areas/chat/messages/api'
 import { bundles, favourites } from '../../../sandbox/areas/chat/records'
 import { sendAs } from '../../../sandbox/services/chat'
 import { custom, file, place, sticker, voice } from '../../../sandbox/services/chat/elements'
+import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { pause, settle } from '../../support/app'
 import { addresses, delivered, field, group, location, me, openConversation, peer, preset, rows } from './support'
 
@@ -124,6 +125,20 @@ test('a file opens by its ending, and only from the web', async () => {
   await app.see('非法视频')
 })
 
+test('impatient taps on a document that is still downloading open it once', async () => {
+  const app = await openConversation(addresses.single, () => sendAs(peer, me, file('路线.txt', '向北')))
+  let endDownload!: (result: string) => void
+  app.answers.openDocument = () => new Promise(done => (endDownload = done))
+  const opened = () => app.asked.filter(({ kind }) => kind === 'openDocument')
+  await app.tap('路线.txt')
+  await app.tap('路线.txt')
+  expect(opened()).toHaveLength(1)
+  endDownload('opened')
+  await settle()
+  await app.tap('路线.txt')
+  expect(opened()).toHaveLength(2)
+})
+
 test('somebody else’s sticker is added to the user’s own', async () => {
   const app = await openConversation(addresses.single, () => sendAs(peer, me, sticker('sloth', 4)))
   await app.choose(screen.getByAltText('动画表情'), '添加')
@@ -168,6 +183,21 @@ describe('selecting several messages', () => {
     expect(payloads('users_2')).toMatchObject([{ text: '第一句' }, { fileName: '路线.txt' }])
     expect(payloads(group)).toMatchObject([{ text: '第一句' }, { fileName: '路线.txt' }, { data: 'long' }])
     expect(rows()).toHaveLength(7)
+  })
+
+  test.each(['逐条转发', '合并转发'])('%s passes on nothing that was recalled while the picker was open', async how => {
+    let secret!: ReturnType<typeof sendAs>
+    const app = await openConversation(addresses.single, () => (secret = sendAs(peer, me, '发错了')))
+    await select(app, '发错了')
+    await app.press('转发所选')
+    await app.tap(how)
+    if (how === '逐条转发') await app.tap('确定')
+    await app.tap('周末采茶小分队')
+    messageCalls.revokeMessage({ ID: secret.ID }, peer)
+    await settle()
+    await app.tap('发送')
+    await app.see('没有可转发的消息')
+    expect(delivered(group)).toEqual([])
   })
 
   test('a picker that was left without a choice forwards nothing later', async () => {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { befriend } from '../../../sandbox/services/chat/friends'
 import { accountStateOf } from '../../../sandbox/services/chat/store'
-import { settle } from '../../support/app'
+import { openApp, settle, shopper } from '../../support/app'
 import {
   addresses,
   chatCalls,
@@ -93,4 +93,10 @@ test('for a forward the picker only names the targets: the stored card stays whe
   await app.tap('发送')
   await app.see('已发送')
   expect([location(), payloads(group)]).toEqual([addresses.single, [{ text: '周六见' }]])
+})
+
+test('after a reload a forward says that its messages are gone, instead of closing as if it had sent them', async () => {
+  const app = await openApp('#/pages/chat/mail/shareList?forwardCount=1', { as: shopper })
+  for (const text of ['顾清和', '发送']) await app.tap(text)
+  await app.see('请返回重新选择要转发的消息')
 })

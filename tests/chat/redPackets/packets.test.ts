@@ -207,6 +207,32 @@ describe('opening', () => {
     expect(chatCalls('modifyMessage')).toHaveLength(tries)
   })
 
+  test.each([
+    ['single', /已存入能量余额/],
+    ['group', /已领取1\/1个/],
+  ] as const)('%s: a claim whose answer is lost still ends with its mark and its notice', async (place, details) => {
+    const app = await withPacket(place, 1402)
+    preset(place === 'group' ? 'chat_group/redenvelopeReceive' : 'chat_gift/getredbag', { does: 'http502' })
+    await app.tap('恭喜')
+    await app.press('开红包')
+    await app.see(details)
+    app.back()
+    await app.see('已领取')
+    expect(rows().at(-1)).toBe('你领取了顾清和的红包')
+  })
+
+  test('a claim that never reached the host is no success', async () => {
+    const app = await withPacket('single', 1402)
+    const send = fetch
+    vi.stubGlobal('fetch', (url: URL, init: RequestInit) =>
+      String(url).includes('getredbag') ? Promise.reject(new TypeError('Failed to fetch')) : send(url, init),
+    )
+    await app.tap('恭喜')
+    await app.press('开红包')
+    await app.see('网络异常，请检查网络')
+    expect([delivered(), app.card.version, location()]).toEqual([[], 0, addresses.single])
+  })
+
   test('a claim that comes too late leaves no mark and no notice', async () => {
     const app = await withPacket('group', 1402)
     await app.tap('恭喜')

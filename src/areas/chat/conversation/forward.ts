@@ -33,17 +33,20 @@ function sendAll(messages: Message[]) {
     )
 }
 
+const nothingLeft = '没有可转发的消息'
+/** A message may be recalled while the picker is open. */
+const unrecalled = (rows: Row[]) => rows.filter(({ message }) => !message.isRevoked)
+
 export async function forwardEach(rows: Row[]) {
   const targets = await chooseTargets({ forwardCount: rows.length })
-  sendAll(
-    rows.flatMap(({ message, content }) =>
-      // A message may be recalled while the picker is open. And a conversation deletes what
-      // it doesn't keep, such as a relay list sent to one person.
-      targets
-        .filter(target => !message.isRevoked && msgKeepList(content, conversationTypeOf(target)))
-        .map(target => makeMessage.forward(target, message)),
-    ),
+  const copies = unrecalled(rows).flatMap(({ message, content }) =>
+    // A conversation deletes what it doesn't keep, such as a relay list sent to one person.
+    targets
+      .filter(target => msgKeepList(content, conversationTypeOf(target)))
+      .map(target => makeMessage.forward(target, message)),
   )
+  if (targets.length && !copies.length) toast(nothingLeft)
+  sendAll(copies)
 }
 
 /** The reply of a call that succeeded. The user is told of a refusal and of a missing answer. */
@@ -76,6 +79,9 @@ export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[])
 
 export async function forwardMerged(partner: Partner, rows: Row[]) {
   const targets = await chooseTargets({ mergeName: partner.bundleTitle })
-  const card = targets.length ? await storeBundle(partner, rows) : undefined
+  if (!targets.length) return
+  const bundle = unrecalled(rows)
+  if (!bundle.length) return toast(nothingLeft)
+  const card = await storeBundle(partner, bundle)
   if (card) sendAll(targets.map(target => makeMessage.merge(target, card)))
 }

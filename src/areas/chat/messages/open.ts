@@ -1,6 +1,6 @@
 import { isImage, isVideo } from '@/common/app'
 import { requestPermissions } from '@/common/device/permissions'
-import { openDocument, previewImages, showPlace, type Place } from '@/kit/device'
+import { openDocument, previewImages, showPlace, type DocumentResult, type Place } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 
@@ -21,9 +21,15 @@ export async function openLocation(place: Place) {
   await showPlace({ name, address, latitude: Number(latitude), longitude: Number(longitude) })
 }
 
-/** Hands a file to the phone's document viewer. Never rejects. */
-export const viewDocument = async (url: string, name?: string) =>
-  isWebAddress(url) ? openDocument(url, name).catch(() => 'unsupported' as const) : 'unavailable'
+const opening = new Map<string, Promise<DocumentResult>>()
+
+/** Hands a file to the phone's document viewer, once however often it is tapped while it downloads. Never rejects. */
+export async function viewDocument(url: string, name?: string): Promise<DocumentResult> {
+  if (!isWebAddress(url)) return 'unavailable'
+  const result = opening.get(url) ?? openDocument(url, name).catch(() => 'unsupported' as const)
+  opening.set(url, result)
+  return result.finally(() => opening.delete(url))
+}
 
 /** Pictures open in the preview, videos in the player, everything else in the document viewer. */
 export async function openFile(url: string, name?: string) {

@@ -39,6 +39,8 @@ export function useDelivery() {
 
   const { submit: send, busy } = useSubmit(async (outgoing: Outgoing, targets: ChatTarget[]) => {
     if (!outgoing.isForward) return sendToAll(outgoing, targets).finally(loading('发送中'))
+    // After a reload there is no conversation below that holds the messages.
+    if (!page.below) return toast('请返回重新选择要转发的消息')
     publish(
       'forwardMessage',
       targets.map(({ account, type }) => ({ account, type })),

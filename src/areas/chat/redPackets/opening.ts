@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, ref, shallowRef, type InjectionKey } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { im, type Message } from '@/common/im'
+import { Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -46,19 +47,31 @@ export function useRedPackets(target: ChatTarget) {
   })
 
   function sendClaimNotice({ currentMsg, redId }: Tapped, isOver?: boolean) {
-    const claim = { send: currentMsg.from, receive: session.user?.im ?? '', sendNick: currentMsg.nick, isOver }
-    const notice = makeMessage.redTips(target, redId, claim)
+    const parties = { send: currentMsg.from, receive: session.user?.im ?? '', sendNick: currentMsg.nick }
+    const notice = makeMessage.redTips(target, redId, { ...parties, isOver })
     // The details page is opening over this one just now.
     im.sendMessage(notice).catch(async error => {
       if (!hasLeft) await reportSendFailure(notice, error, { outlivesPage: true })
     })
   }
 
+  /** Without an answer the packet's state tells: no later tap would mark the card or tell the sender. */
+  async function claim({ currentMsg, redId }: Tapped) {
+    try {
+      return await actions.claim(redId)
+    } catch (error) {
+      if (!(error instanceof Unanswered && error.why === 'failed')) throw error
+      const state = await actions.inspect(redId, currentMsg.flow === 'out')
+      if (state?.leadsTo !== 'details') throw error
+      return { code: 200, msg: '' }
+    }
+  }
+
   const { submit: openRedBag, busy: redAnimate } = useSubmit(async () => {
     // The button is still there while the popup fades.
     if (!isPopupOpen.value) return
     const packet = tapped.value!
-    const { code, msg, isOver } = await actions.claim(packet.redId).finally(() => (isPopupOpen.value = false))
+    const { code, msg, isOver } = await claim(packet).finally(() => (isPopupOpen.value = false))
     if (code !== 200) return toast(msg, { mask: true })
     void setRedStatus(packet.currentMsg, 'receive')
     sendClaimNotice(packet, isOver)
