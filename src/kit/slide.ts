@@ -1,7 +1,8 @@
 import { nextTick } from 'vue'
 import { motion } from './pages'
 
-const duration = 220
+/** In ms. Leaving is quicker: the user already knows the page that comes back. */
+const durations = { in: 220, out: 180 }
 const slides = new WeakMap<Element, Animation>()
 let latest: Promise<void> | undefined
 
@@ -21,7 +22,11 @@ function slide(page: Element, from: number, to: number, done: () => void) {
   // A CSS transition would lay the page out twice and wait two frames before it moves.
   const animation = page.animate(
     { transform: [from, to].map(part => `translateX(${part * 100}%)`) },
-    { duration, easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)', fill: to ? 'forwards' : 'none' },
+    {
+      duration: to ? durations.out : durations.in,
+      easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)',
+      fill: to ? 'forwards' : 'none',
+    },
   )
   slides.set(page, animation)
   const end = () => {
