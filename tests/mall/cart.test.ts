@@ -1,17 +1,16 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
+import type { CartSkuOptions } from '@/areas/mall/cart/api'
 import { shortPrice } from '@/areas/mall/cart/price'
-import { presets, type Preset } from '../../sandbox'
 import { cart } from '../../sandbox/areas/mall/cart'
 import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { changeReplyOnce, logInAsShopper, loseAnswerOnce, numbersAsTexts, preset } from './storefront'
 
 const nonMember = '13800000006'
-const preset = (action: string, more: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 
 const rows = (word = '') => screen.queryAllByRole('article', { name: new RegExp(word) }).filter(isShown)
 const control = (word: string, label: string) => within(rows(word)[0]!).getByLabelText(label)
@@ -33,7 +32,8 @@ function stopTimers() {
   const start = setTimeout
   const waiting = new Map<unknown, () => void>()
   const stop = clearTimeout
-  vi.stubGlobal('setTimeout', (run: () => void, ms?: number) => {
+  vi.stubGlobal('setTimeout', (callback: (...args: unknown[]) => void, ms?: number, ...args: unknown[]) => {
+    const run = () => callback(...args)
     const timer = start(run, ms === 1000 ? 600_000 : ms)
     if (ms === 1000) waiting.set(timer, run)
     return timer
@@ -162,6 +162,43 @@ describe('quantities', () => {
     await vi.waitFor(() => expect(quantity('土蜂蜜')).toBe('3'))
   })
 
+  test('changes that wait when the login expires are saved once the same user is back', async () => {
+    await openCart()
+    const { passSecond } = stopTimers()
+    preset('cart/skuCartUpdate', { code: 401 })
+    await use('土蜂蜜', '增加')
+    passSecond()
+    control('鲜花饼', '增加').click()
+    await logInAsShopper()
+    await vi.waitFor(() => expect([saved('土蜂蜜')!.count, saved('鲜花饼')!.count]).toEqual([3, 4]))
+  })
+
+  test('changes that wait are not sent for another user', async () => {
+    const { updates, see } = await openCart(nonMember)
+    const { passSecond } = stopTimers()
+    preset('cart/skuCartUpdate', { code: 401 })
+    await use('冷制皂', '增加')
+    passSecond()
+    control('沃柑', '增加').click()
+    await logInAsShopper()
+    await see('500g单瓶')
+    passSecond()
+    await settle()
+    expect(updates()).toHaveLength(1)
+  })
+
+  test('numbers that come as texts are counted, and a "0" is no membership', async () => {
+    const { tap } = await openCart(nonMember)
+    changeReplyOnce('cart/index', numbersAsTexts)
+    await tap('管理')
+    await settle()
+    preset('cart/index', {})
+    await tap('完成')
+    await tap('陈掌柜杂货铺')
+    await use('冷制皂', '增加')
+    expect([quantity('冷制皂'), total()]).toEqual(['3', '¥75.00'])
+  })
+
   test('the prompt takes whole numbers, at most the stock', async () => {
     const { see, tap, type, gone } = await openCart()
     const { stock } = goodsNamed('青提').skus[0]!
@@ -219,13 +256,21 @@ describe('another SKU', () => {
     await see('500g单瓶')
   })
 
+  test('whose answer is lost shows what the host holds, so that the old SKU is not ordered', async () => {
+    const { tap, press, see } = await openCart()
+    await tap('500g单瓶')
+    await press('双瓶礼盒', 'radio')
+    loseAnswerOnce('cart/skuCartUpdate')
+    await tap('确定')
+    await see('网络异常，请检查网络')
+    await vi.waitFor(() => expect(rows('土蜂蜜')[0]!.textContent).toContain('双瓶礼盒'))
+  })
+
   test('a SKU that is no longer listed is shown as it is, not as the first', async () => {
     const { tap, see } = await openCart()
-    const send = fetch
-    vi.stubGlobal('fetch', async (url: URL, init: RequestInit) => {
-      const reply = await (await send(url, init)).json()
-      if (reply.data?.sku_info) delete reply.data.sku_list[reply.data.sku_info.sku_value]
-      return Response.json(reply)
+    changeReplyOnce('cart/skuShow', (options: CartSkuOptions) => {
+      delete options.sku_list[options.sku_info.sku_value]
+      return options
     })
     await tap('全单珍藏款')
     await see('会员 ￥12345.00')
@@ -252,6 +297,16 @@ describe('managing', () => {
     await see('操作成功')
     await gone('小满农场')
     expect(sentTo('cart/delCart')).toEqual([{ cart_ids: '1,2,3' }])
+  })
+
+  test('lines leave although the answer to their deletion is lost', async () => {
+    const { tap, see, gone } = await openCart()
+    await tap('管理')
+    await tap('小满农场')
+    loseAnswerOnce('cart/delCart')
+    await tap('删除')
+    await see('网络异常，请检查网络')
+    await gone('小满农场')
   })
 
   test('a refused delete keeps lines and ticks', async () => {
@@ -307,5 +362,12 @@ test('a cart that cannot be read is not shown as empty', async () => {
   const { see, tap } = await openApp('#/pages/cart/cart', { as: '13800000002' })
   preset('cart/index', { does: 'http500' })
   await tap('重新加载')
+  await see('购物车还是空的')
+})
+
+test.for([[null], [{ goods_list: '' }]])('a cart of %j is empty', async ([data]) => {
+  const { see, tap } = await openCart()
+  changeReplyOnce('cart/index', () => data)
+  await tap('管理')
   await see('购物车还是空的')
 })

@@ -3,8 +3,9 @@ import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { see } from '../support/screen'
-import { holdReplyOnce, loseAnswerOnce, opened, refuseOnce, shownTexts } from './storefront'
+import { changeReplyOnce, loseAnswerOnce, numbersAsTexts, opened, refuseOnce, shownTexts } from './storefront'
 
 const gift = '新人立减5元'
 const ticket = async (name: string) => (await see(name)).closest('article')!
@@ -26,15 +27,23 @@ describe('my coupons', () => {
     expect(words).toMatch(new RegExp(`^${name}有效期至\\d{4}-\\d\\d-\\d\\d${text}$`))
   })
 
+  test('a coupon whose numbers come as texts keeps its value', async () => {
+    const { press } = await openCoupons()
+    await see(gift)
+    changeReplyOnce('coupon/index', numbersAsTexts)
+    await press('已使用', 'tab')
+    expect((await ticket('春茶节现金券')).textContent).toContain('￥10')
+  })
+
   test('a tab never shows the coupons of another', async () => {
     const { press, gone } = await openCoupons()
     await see(gift)
-    const release = holdReplyOnce('coupon/index')
+    const held = holdReply('coupon/index')
     await press('已使用', 'tab')
     await gone(gift)
     await press('已过期', 'tab')
     await see('国庆满减')
-    release()
+    await held.deliver()
     await settle()
     await gone('春茶节现金券')
   })

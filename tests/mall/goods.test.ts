@@ -3,14 +3,12 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { countError, mallCountError, stepCount } from '@/areas/mall/goods/count'
 import { truncatedText } from '@/areas/mall/goods/evaluations'
-import { presets, type Preset } from '../../sandbox'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { openApp, pause, shopper } from '../support/app'
+import { loseAnswerOnce, opened, preset } from './storefront'
 
 const newcomer = '13800000006'
 const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
-const preset = (action: string, more: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 
 const openGoods = (word: string, more = '', as?: string) =>
   openApp(`#/pages/template/goodsDetails/goodsDetails?id=${idOf(word)}${more}`, { as })
@@ -21,7 +19,6 @@ const button = (name: string | RegExp, role = 'button') =>
     return found ?? Promise.reject(new Error(`There is no "${name}"`))
   })
 const press = async (name: string | RegExp, role?: string) => user.click(await button(name, role))
-const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
 const handedOver = () => JSON.parse(localStorage.orderGoodsArr ?? 'null')
 
 describe('quantity', () => {
@@ -178,16 +175,42 @@ describe('the page', () => {
     expect(sentTo('goods/coupon')).toEqual([{ coupon_id: '1', goods_id: String(idOf('青提')) }])
   })
 
+  const isKept = async () => (await button('收藏')).getAttribute('aria-pressed') === 'true'
+
+  test('a second tap after a lost answer does not undo the favourite', async () => {
+    const { see, sentTo } = await openGoods('青提', '', shopper)
+    await see('快递：包邮')
+    loseAnswerOnce('goods/collectGoods')
+    await press('收藏')
+    await see('网络异常，请检查网络')
+    await pause()
+    await press('收藏')
+    await vi.waitFor(async () => expect(await isKept()).toBe(true))
+    expect(sentTo('goods/collectGoods')).toHaveLength(1)
+  })
+
+  test('goods that were made a favourite in the cart show it on their page below', async () => {
+    const { see, tap, back } = await openGoods('青提', '', shopper)
+    await see('快递：包邮')
+    await press('购物车')
+    await tap('管理')
+    await tap('全选')
+    await tap('加入收藏')
+    await see('收藏成功')
+    back()
+    await see('快递：包邮')
+    expect(await isKept()).toBe(true)
+  })
+
   test('a refused favourite stays as it was', async () => {
     const { see } = await openGoods('青提', '', shopper)
     preset('goods/collectGoods', { msg: '操作失败' })
     await press('收藏')
     await see('操作失败')
-    const kept = async () => (await button('收藏')).getAttribute('aria-pressed')
-    expect(await kept()).toBe('false')
+    expect(await isKept()).toBe(false)
     await pause()
     await press('收藏')
-    await vi.waitFor(async () => expect(await kept()).toBe('true'))
+    await vi.waitFor(async () => expect(await isKept()).toBe(true))
   })
 })
 

@@ -2,11 +2,11 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { stepCountExactly } from '@/areas/mall/goods/count'
-import { presets, type Preset } from '../../sandbox'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { isShown, openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { changeReplyOnce, numbersAsTexts, opened, preset } from './storefront'
 
 const partner = '13800000003'
 const withoutRegion = '13800000006'
@@ -16,9 +16,6 @@ type Kind = keyof typeof samples
 const goodsOf = (kind: Kind) => goodsNamed(samples[kind])
 const open = (kind: Kind, as?: string, moreQuery = '') =>
   openApp(`#/pages/${kind}/goodsDetails?id=${goodsOf(kind).id}${moreQuery}`, { as })
-const preset = (action: string, more: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
-const opened = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
 const stored = (key: string) => JSON.parse(localStorage[key] ?? 'null')
 const prices = () => [...document.querySelectorAll('.price')].filter(isShown).map(price => price.textContent)
 const showsPrice = (text: string) => vi.waitFor(() => expect(prices()).toContain(text))
@@ -27,7 +24,7 @@ const isSheetOpen = () =>
 
 describe('buying', () => {
   test.each([
-    ['integral', shopper, '立即兑换', '3600积分', 'integral', '', 1],
+    ['integral', shopper, '立即兑换', '2600积分', 'integral', '', 1],
     ['hbhl', shopper, '立即购买', '¥35.00', 'rhl', '?hid=7', 2],
     ['cbean', partner, '立即购买', '¥708.00', 'daili', '', 1],
   ] as const)(
@@ -200,6 +197,20 @@ describe('red-packet goods', () => {
     await tap('加入购物车')
     await see('成功加入购物车')
     expect([sentTo('cart/store')[0]!.goods_num, isSheetOpen()]).toEqual(['4', true])
+  })
+
+  test('tags and the stock count also where numbers come as texts', async () => {
+    const { press } = await openApp('#/pages/cart/cart', { as: shopper })
+    const { openPage } = await import('@/kit/pages')
+    await settle()
+    goodsOf('hbhl').skus[0]!.stock = 3
+    changeReplyOnce('goods/detail', numbersAsTexts)
+    await openPage('pages/hbhl/goodsDetails', { id: goodsOf('hbhl').id })
+    await press('关闭红包')
+    await press('立即购买')
+    await press('增加')
+    await user.click(screen.getAllByLabelText('增加').at(-1)!)
+    expect([currentTag(), screen.getAllByLabelText('修改数量').at(-1)!.textContent]).toEqual(['2把家用', '3'])
   })
 
   test('a login resets the quantity to the first enabled tag and does not ask for the packet again', async () => {

@@ -4,9 +4,10 @@ import { describe, expect, test } from 'vitest'
 import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { openApp, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { see } from '../support/screen'
 import { until } from '../support/wait'
-import { firstGoodsIs, holdReplyOnce, opened, refuseOnce, shownGoods, shownTexts } from './storefront'
+import { firstGoodsIs, opened, refuseOnce, shownGoods, shownTexts } from './storefront'
 
 const kinds = [
   {
@@ -41,10 +42,10 @@ describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKe
     refuseOnce(action, '操作太频繁')
     await remove()
     await see('操作太频繁')
-    const release = holdReplyOnce(action)
+    const held = holdReply(action)
     await remove()
     await remove()
-    release()
+    await held.deliver()
     await gone(name)
     expect([isKept(), sentTo(action).length]).toEqual([false, 2])
   })
@@ -105,10 +106,10 @@ test('footprints start with today, hold what was just looked at, and stay with t
   await tap('通勤真皮手提包')
   await see('快递：包邮')
   back()
-  const release = holdReplyOnce('order_operate/browseRecord')
+  const held = holdReply('order_operate/browseRecord')
   await tap(dayOf(1))
   await tap(dayOf(3))
-  release()
+  await held.deliver()
   await see('您这一天没有浏览记录哦~')
   await settle()
   expect(shownGoods()).toEqual([])

@@ -2,8 +2,9 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { openApp, settle } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { until } from '../support/wait'
-import { firstGoodsIs, holdReplyOnce, opened, refuseOnce, replyOnce, shownGoods } from './storefront'
+import { firstGoodsIs, opened, refuseOnce, changeReplyOnce, shownGoods } from './storefront'
 
 const field = '商品名称、店铺名称'
 const storedHistory = () => JSON.parse(localStorage.history)
@@ -95,11 +96,11 @@ describe('the results', () => {
 
   test('a late reply does not replace the results of a later choice', async () => {
     const { tap } = await openResults('keyword=水果')
-    const release = holdReplyOnce('index/search_list')
+    const held = holdReply('index/search_list')
     await tap('销量')
     await tap('价格')
     await firstGoodsIs('柠檬')
-    release()
+    await held.deliver()
     await settle()
     expect(shownGoods()[0]).toContain('柠檬')
   })
@@ -118,7 +119,7 @@ describe('the results', () => {
   ] as const)('a shop of type %i and its goods open their own pages', async ([shop_type, shopPage, goodsPage]) => {
     const { tap, press, back } = await openResults('keyword=茶')
     const shop = { shop_id: 2, shop_type, shop_name: '茶室', shop_star: 5, goods: [{ goods_id: 13, thumb: '' }] }
-    replyOnce('index/search_list', { data: [shop], current_page: 1, last_page: 1 })
+    changeReplyOnce('index/search_list', () => { data: [shop], current_page: 1, last_page: 1 })
     await tap('店铺')
     await tap('进店')
     await opened(shopPage)

@@ -1,11 +1,12 @@
 import { describe, expect, test, vi } from 'vitest'
 import { themeOf } from '@/areas/mall/shop/shop'
+import { logOut } from '../../sandbox/core/people'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { openApp, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { until } from '../support/wait'
 import {
   firstGoodsIs,
-  holdReplyOnce,
   logInAsShopper,
   loseAnswerOnce,
   opened,
@@ -49,11 +50,11 @@ describe('the shop home', () => {
 
   test('shows the goods of the last tab tapped', async () => {
     const { tap } = await openShop(1)
-    const release = holdReplyOnce('shop/shopGoodsList')
+    const held = holdReply('shop/shopGoodsList')
     await tap('销量排序')
     await tap('价格排序')
     await firstGoodsIs('车厘子')
-    release()
+    await held.deliver()
     await settle()
     expect(shownGoods()[0]).toContain('车厘子')
   })
@@ -69,16 +70,30 @@ describe('the shop home', () => {
     await opened('chat/chat/chat?username=users_3')
   })
 
+  test('a chat whose account comes late does not open over another page', async () => {
+    const { tap } = await openShop(1, shopper)
+    const held = holdReply('im/genAccount')
+    await tap('店铺客服')
+    await held.handled
+    await tap('小满农场')
+    await opened('template/set/lineShop?shop_id=1')
+    await held.deliver()
+    await settle()
+    const { navigationEnd } = await import('@/kit/pages')
+    await navigationEnd()
+    await opened('template/set/lineShop?shop_id=1')
+  })
+
   test('a card waits for its code; each poster gets a new one, and a refusal is told', async () => {
     const draw = vi.fn(async () => 'blob:poster')
     vi.doMock('@/common/share/canvas', () => ({ draw }))
     const { tap, see, gone, asked, sentTo } = await openApp('#/pages/template/shop/shop?id=1', { as: shopper })
-    const release = holdReplyOnce('share/url')
+    const held = holdReply('share/url')
     await tap('分享店铺')
     await see('生成海报')
     await gone('澄岫好友')
     await tap('微信好友')
-    release()
+    await held.deliver()
     await until(() =>
       expect(asked.find(({ kind }) => kind === 'wechatShare')?.fields).toMatchObject({
         title: '小满农场',
@@ -135,11 +150,45 @@ describe('following', () => {
     await see('关注')
   })
 
+  test('reaches a home of the same shop further down, whose button would otherwise undo it', async () => {
+    const { tap, see, back } = await openShop(1, shopper)
+    await tap('山野土蜂蜜 500g 玻璃瓶装 冬蜜原浆')
+    await see('快递：包邮')
+    await tap('店铺')
+    await tap('关注')
+    await see('已关注')
+    back()
+    await see('快递：包邮')
+    back()
+    await see('热销榜单')
+    await see('已关注')
+  })
+
+  test('with an expired login does not undo a follow that the page could not show', async () => {
+    const { tap, see } = await openApp('#/pages/template/set/lineShop?shop_id=2', { as: shopper })
+    await see('已关注')
+    const { session } = await import('@/config/session')
+    const { openPage } = await import('@/kit/pages')
+    logOut(session.token)
+    await openPage('pages/template/shop/shopMaterial', { shop_id: 2 })
+    await tap('关注')
+    await logInAsShopper()
+    await opened('template/shop/shopMaterial?shop_id=2')
+    await settle()
+    expect(isFollowing(2)).toBe(true)
+    await tap('关注')
+    await see('已关注')
+    expect(isFollowing(2)).toBe(true)
+  })
+
   test('a second tap after a lost answer does not undo the first', async () => {
     const { tap, see, sentTo } = await openShop(1, shopper)
     loseAnswerOnce('shop/followShops')
     await tap('关注')
     await see('网络异常，请检查网络')
+    refuseOnce('shop/shopDetails', '系统繁忙')
+    await tap('关注')
+    await settle()
     await tap('关注')
     await see('已关注')
     expect([isFollowing(1), sentTo('shop/followShops').length]).toEqual([true, 1])
@@ -150,11 +199,11 @@ describe('following', () => {
     { shop: 2, state: 'follows already' },
   ])('a guest who logs in as somebody who $state ends up following', async ({ shop }) => {
     const { tap, see } = await openShop(shop)
-    const release = holdReplyOnce('shop/shopIndex')
+    const held = holdReply('shop/shopIndex')
     await tap('关注')
     await logInAsShopper()
     await see('已关注')
-    release()
+    await held.deliver()
     await settle()
     await see('已关注')
     expect(isFollowing(shop)).toBe(true)

@@ -5,32 +5,27 @@ import { isShown } from '../support/app'
 import { tap } from '../support/screen'
 import { until } from '../support/wait'
 
-/* What the tests of search, shops, saved lists and coupons share. */
+/* What the tests of the mall share. */
 
-const once = (action: string, preset: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...preset })
-export const refuseOnce = (action: string, msg: string) => once(action, { msg })
+export const preset = (action: string, outcome: Partial<Preset>) =>
+  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
+export const refuseOnce = (action: string, msg: string) => preset(action, { msg })
 /** The host acts, and the app doesn't learn of it. */
-export const loseAnswerOnce = (action: string) => once(action, { does: 'http502' })
+export const loseAnswerOnce = (action: string) => preset(action, { does: 'http502' })
 
-function interceptOnce(action: string, change: (reply: Response) => Promise<Response>) {
+/** Replaces the `data` of the next reply to `action`. */
+export function changeReplyOnce<Data>(action: string, change: (data: Data) => unknown) {
   const send = fetch
-  let isDone = false
-  vi.stubGlobal('fetch', (input: string | URL, init?: RequestInit) => {
-    if (isDone || !String(input).includes(action)) return send(input, init)
-    isDone = true
-    return send(input, init).then(change)
+  vi.stubGlobal('fetch', async (input: string | URL, init?: RequestInit) => {
+    if (!String(input).includes(action)) return send(input, init)
+    vi.stubGlobal('fetch', send)
+    const reply = await (await send(input, init)).json()
+    return Response.json({ ...reply, data: change(reply.data) })
   })
 }
-/** The host answers the next call at once, but the app gets the reply only when the returned function is called. */
-export function holdReplyOnce(action: string) {
-  let release!: () => void
-  const released = new Promise<void>(resolve => (release = resolve))
-  interceptOnce(action, reply => released.then(() => reply))
-  return release
-}
-export const replyOnce = (action: string, data: unknown) =>
-  interceptOnce(action, async () => Response.json({ code: 200, msg: '', data }))
+/** Many hosts write every number as a text. */
+export const numbersAsTexts = (data: unknown): unknown =>
+  JSON.parse(JSON.stringify(data, (_, value) => (typeof value === 'number' ? String(value) : value)))
 
 export const opened = (address: string) => until(() => expect(decodeURI(location.hash)).toBe(`#/pages/${address}`))
 

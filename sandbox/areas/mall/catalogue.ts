@@ -88,7 +88,7 @@ export const catalogue: Record<'mall' | 'integral' | 'daili', Record<string, Ent
   integral: {
     陈掌柜杂货铺: [
       ['加厚帆布购物袋', 'shopping-bags', '收纳杂货', 12, 15, 3204, '装得下一周的菜。', { points: 1200 }],
-      ['带吸管保温杯 500ml', 'cup-with-straw', '厨房用具', 36, 45, 1522, '冷热都能保八小时。', { specs: { 颜色: { 奶白: 0, 浅蓝: 0 } }, points: 3600 }],
+      ['带吸管保温杯 500ml', 'cup-with-straw', '厨房用具', 36, 45, 1522, '冷热都能保八小时。', { specs: { 颜色: { 奶白: 0, 浅蓝: 0 } }, points: 2600 }],
       ['魔力清洁海绵 10块', 'sponge', '清洁纸品', 8, 10, 5090, '沾水就能擦掉污渍。', { points: 800 }],
       ['便携缝纫套装', 'thread', '收纳杂货', 6, 9, 2177, '掉扣子、开线都不怕。', { points: 600 }],
     ],

@@ -63,7 +63,7 @@ export const banners = {
   points: banner(
     'points',
     ['#9d86ee', '#5f45b8'],
-    ['积分兑好物', '3600 积分换一只保温杯', '去兑换'],
+    ['积分兑好物', '2600 积分换一只保温杯', '去兑换'],
     ['cup-with-straw', 'coin', 'sparkles'],
   ),
   redPacket: banner(

@@ -1,4 +1,4 @@
-import { openPage } from '@/kit/pages'
+import { openPage, topPage } from '@/kit/pages'
 import { TXIM } from '../tim'
 
 type Id = string | number
@@ -22,8 +22,9 @@ export const openGoods = (kind: keyof typeof goodsPages | (string & {}), id: Id)
     { id },
   )
 
-/** Opens a chat with a shop's owner, by user id. Require the login first. */
+/** Opens a chat with a shop's owner, by user id. Require the login first. Does nothing if the user leaves meanwhile. */
 export async function chatWithShop(userId: Id) {
+  const opener = topPage.value
   const username = await TXIM.genAccount(userId)
-  if (username) await openPage('pages/chat/chat/chat', { username })
+  if (username && topPage.value === opener) await openPage('pages/chat/chat/chat', { username })
 }

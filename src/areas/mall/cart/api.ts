@@ -2,7 +2,7 @@ import type { Sku, SpecGroup } from '../goods/api'
 
 declare module '@/config/request' {
   interface Api {
-    'cart/index': { reply: CartRecord }
+    'cart/index': { reply: CartRecord | null }
     'cart/skuShow': { send: { cart_id: number; goods_id: number }; reply: CartSkuOptions }
     'cart/skuCartUpdate': {
       /** `type` 1 sets the quantity; 2 also the SKU: `sku` holds its value ids joined with "|". */

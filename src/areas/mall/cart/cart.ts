@@ -11,15 +11,13 @@ import { listen, publish } from '@/kit/events'
 import { onPullDown, onShow, usePage } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 import { storage } from '@/kit/storage'
-import type { CartLine, CartShop } from './api'
+import type { CartLine } from './api'
+import { isSoldOut, linesOf, readCart } from './lines'
 import { useQuantitySaver } from './quantities'
 import { useSelection } from './selection'
 import { useSkuChange } from './skuChange'
 
 export type Cart = ReturnType<typeof useCart>
-
-export const isSoldOut = (line: CartLine) => line.stock < 1
-const linesOf = (shops: CartShop[]) => shops.flatMap(shop => shop.child)
 
 /** The cart page: its lines, their ticks and quantities, and what can be done with the ticked ones. */
 export function useCart() {
@@ -31,8 +29,9 @@ export function useCart() {
       const reply = await request('cart/index', {}, { isReturn: 1 })
       if (reply.code !== 200) return reply
       await slideEnd() // until then the old lines are shown, and can still be changed
-      applyNewerQuantities(linesOf(reply.data.goods_list))
-      return { ...reply, data: reactive(reply.data) }
+      const cart = readCart(reply.data)
+      applyNewerQuantities(linesOf(cart.goods_list))
+      return { ...reply, data: reactive(cart) }
     },
     { silent: true, immediate: false },
   )
@@ -45,11 +44,14 @@ export function useCart() {
     return yuan(selection.lines.reduce((sum, line) => sum + toCents(line[price]) * line.goods_num, 0))
   })
 
-  const skuChange = useSkuChange(saver, ({ id }, lines) => {
-    const shop = shops.value.find(({ child }) => child.some(line => line.id === id))
-    if (!shop) return
-    selection.setShop(shop, false)
-    shop.child = lines
+  const skuChange = useSkuChange(saver, {
+    onChanged({ id }, lines) {
+      const shop = shops.value.find(({ child }) => child.some(line => line.id === id))
+      if (!shop) return
+      selection.setShop(shop, false)
+      shop.child = lines
+    },
+    onLost: reload,
   })
 
   function reload() {
@@ -86,7 +88,7 @@ export function useCart() {
     if (code !== 200) return toast(msg || '操作失败')
     toast('操作成功')
     await reload()
-  })
+  }, { onLost: reload })
   const { submit: addToFavourites } = useSubmit(async () => {
     if (!selection.lines.length) return
     const ids = selection.lines.map(line => line.goods_id)

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { request, Unanswered } from '@/config/request'
-import { listen } from '@/kit/events'
+import { session } from '@/config/session'
 import { onHide } from '@/kit/pages'
 import type { CartLine } from './api'
 
@@ -15,10 +15,12 @@ export function useQuantitySaver() {
   const timers = new Map<number, ReturnType<typeof setTimeout>>()
   const requests = new Map<number, Promise<void>>()
   const edits: [id: number, quantity: number][] = []
+  /** Who made the changes. They outlast an expired login, but are never sent for somebody else. */
+  let owner: string | undefined
 
   async function post(cart_id: number) {
     const goods_num = unsaved.get(cart_id)
-    if (goods_num === undefined) return
+    if (goods_num === undefined || owner !== String(session.user?.id)) return
     try {
       await request('cart/skuCartUpdate', { cart_id, goods_num, type: 1 }, { isReturn: 1 })
       if (unsaved.get(cart_id) === goods_num) unsaved.delete(cart_id)
@@ -38,10 +40,10 @@ export function useQuantitySaver() {
 
   onHide(flush)
   onScopeDispose(flush)
-  listen('loggedOut', () => unsaved.clear())
 
   return {
     queue({ id, goods_num }: CartLine) {
+      owner = String(session.user?.id)
       unsaved.set(id, goods_num)
       edits.push([id, goods_num])
       clearTimeout(timers.get(id))

@@ -3,13 +3,21 @@ import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { CartLine, CartSkuOptions } from './api'
+import { readLines } from './lines'
 import type { QuantitySaver } from './quantities'
 
 export type SkuChange = ReturnType<typeof useSkuChange>
 type Sheet = CartSkuOptions & { chosen: (string | number)[] }
 
-/** The sheet that changes a line's SKU. `onChanged` gets the new lines of that line's shop. */
-export function useSkuChange(saver: QuantitySaver, onChanged: (line: CartLine, lines: CartLine[]) => void) {
+interface Listeners {
+  /** Gets the new lines of the changed line's shop. */
+  onChanged: (line: CartLine, lines: CartLine[]) => void
+  /** The change went unanswered, so the host may hold either SKU. */
+  onLost: () => unknown
+}
+
+/** The sheet that changes a line's SKU. */
+export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listeners) {
   const open = ref(false)
   const edited = shallowRef<CartLine>()
   /** A line keeps its sheet and the last choice in it, confirmed or not, until the cart is read again. */
@@ -41,13 +49,13 @@ export function useSkuChange(saver: QuantitySaver, onChanged: (line: CartLine, l
         { isReturn: 1 },
       )
       if (code !== 200) return toast(msg || '修改失败')
-      const lines = data[0]?.child ?? []
+      const lines = readLines(data?.[0]?.child)
       applyNewerQuantities(lines)
       onChanged(line, lines)
     } finally {
       if (edited.value === line) open.value = false
     }
-  })
+  }, { onLost })
 
   return reactive({ open, sheet, busy, show, confirm })
 }

@@ -25,17 +25,20 @@ export function useGoods(variant: GoodsVariant) {
     if (!record.value) fault.value = { text, again }
   }
 
+  const read = () =>
+    request(
+      'goods/detail',
+      { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
+      { method: 'GET', isReturn: 1 },
+    )
+
   async function load() {
     const mine = ++asked
     const { user } = session
     const done = isScanToPay ? loading() : undefined
     fault.value = undefined
     try {
-      const { code, msg, data } = await request(
-        'goods/detail',
-        { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
-        { method: 'GET', isReturn: 1 },
-      )
+      const { code, msg, data } = await read()
       await slideEnd()
       if (mine !== asked) return
       if (code === 200 && data?.goods) {
@@ -59,6 +62,7 @@ export function useGoods(variant: GoodsVariant) {
     record,
     goods: computed(() => record.value?.goods ?? preview),
     fault,
+    read,
     load,
     /** Whether the user is logged in. Prefers the host's flag, since the stored login may have expired. */
     knowsUser: () => !!(reader === session.token ? record.value?.goods.is_login : session.user),

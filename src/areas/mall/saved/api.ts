@@ -1,3 +1,4 @@
+import type { Toggled } from '@/common/data/toggle'
 import type { PageOf } from '@/config/request'
 import type { MallGoods } from '../api'
 
@@ -12,7 +13,7 @@ declare module '@/config/request' {
 declare module '@/kit/events' {
   interface Events {
     /** Goods have been added to the favourites, or taken out. */
-    favouriteChanged: { id: string | number; isKept: boolean }
+    favouriteChanged: Toggled
   }
 }
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
+import type { ToggleEvent } from '@/common/data/toggle'
 import { Unanswered, type PageOf, type Reply } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
@@ -9,7 +10,7 @@ interface SavedKind<Row> {
   idOf: (row: Row) => number
   toggle: (id: number) => Promise<Reply<{}>>
   /** Tells of toggles on other pages. */
-  event: 'favouriteChanged' | 'shopFollowChanged'
+  event: ToggleEvent
 }
 
 /**

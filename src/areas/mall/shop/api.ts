@@ -1,3 +1,4 @@
+import type { Toggled } from '@/common/data/toggle'
 import type { PageOf } from '@/config/request'
 import type { MallGoods } from '../api'
 
@@ -16,10 +17,8 @@ declare module '@/config/request' {
 }
 declare module '@/kit/events' {
   interface Events {
-    /** From a shop's card: whether the user now follows that shop. */
-    update_focus: boolean
-    /** From every follow button. */
-    shopFollowChanged: { id: Id; isKept: boolean }
+    /** The user has followed a shop, or stopped following it. */
+    update_focus: Toggled
   }
 }
 declare module '@/kit/pages' {

@@ -1,0 +1,25 @@
+import { computed, reactive } from 'vue'
+import { useHostToggle } from '@/common/data/toggle'
+import { request } from '@/config/request'
+import { requireLogin } from '@/config/session'
+import type { GoodsState } from './goods'
+
+/** Whether a page's goods are among the user's favourites. */
+export function useFavourite(page: GoodsState) {
+  const isKept = computed(() => !!Number(page.record?.goods.is_collect))
+  const setKept = useHostToggle({
+    event: 'favouriteChanged',
+    id: () => page.record?.goods.goods_id,
+    isKept: () => isKept.value,
+    async read() {
+      const { code, data } = await page.read()
+      return code === 200 ? !!Number(data?.goods?.is_collect) : undefined
+    },
+    send: () => request('goods/collectGoods', { goods_id: page.record!.goods.goods_id }),
+    onChange: isNowKept => (page.record!.goods.is_collect = isNowKept ? 1 : 0),
+  })
+  async function toggle() {
+    if (page.record && (await requireLogin(page.knowsUser()))) await setKept(!isKept.value)
+  }
+  return reactive({ isKept, toggle })
+}

@@ -1,0 +1,53 @@
+import { session } from '@/config/session'
+import { toast } from '@/kit/dialogs'
+import { listen, publish, type Events } from '@/kit/events'
+import { useSubmit } from './submit'
+
+type Id = string | number
+type Reply = { code: number; msg: string }
+
+/** The host has agreed that the user now keeps these goods or this shop, or no longer does. */
+export interface Toggled {
+  id: Id
+  isKept: boolean
+}
+export type ToggleEvent = { [E in keyof Events]: Events[E] extends Toggled ? E : never }[keyof Events]
+
+interface ToggleOptions {
+  /** Carries each change to all pages that show the same id. */
+  event: ToggleEvent
+  id: () => Id | undefined
+  isKept: () => boolean
+  /** The host's state; undefined if it refuses to tell. */
+  read: () => Promise<boolean | undefined>
+  send: () => Promise<Reply>
+  /** Also runs for a change made on another page. */
+  onChange: (isKept: boolean) => unknown
+  /** A refusal isn't toasted. */
+  silent?: boolean
+}
+
+/** A state that the host can only flip, such as a favourite: a flip from an outdated state would do the opposite. */
+export function useHostToggle({ event, id, isKept, read, send, onChange, silent }: ToggleOptions) {
+  /** The token for which `isKept` is known to be the host's state. A lost answer makes it unknown. */
+  let knownFor: string | undefined = session.token
+
+  listen(event, change => {
+    if (String(change.id) !== String(id())) return
+    knownFor = session.token
+    if (change.isKept !== isKept()) onChange(change.isKept)
+  })
+
+  /** Takes the wanted state, as `isKept` may change while the user logs in. */
+  const { submit } = useSubmit(async (wanted: boolean) => {
+    const atHost = knownFor === session.token ? !wanted : await read()
+    if (atHost === undefined) return
+    if (atHost !== wanted) {
+      knownFor = undefined
+      const { code, msg } = await send()
+      if (code !== 200) return void (silent || toast(msg))
+    }
+    publish(event, { id: id()!, isKept: wanted })
+  })
+  return submit
+}
