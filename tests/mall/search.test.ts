@@ -119,7 +119,7 @@ describe('the results', () => {
   ] as const)('a shop of type %i and its goods open their own pages', async ([shop_type, shopPage, goodsPage]) => {
     const { tap, press, back } = await openResults('keyword=茶')
     const shop = { shop_id: 2, shop_type, shop_name: '茶室', shop_star: 5, goods: [{ goods_id: 13, thumb: '' }] }
-    changeReplyOnce('index/search_list', () => { data: [shop], current_page: 1, last_page: 1 })
+    changeReplyOnce('index/search_list', () => ({ data: [shop], current_page: 1, last_page: 1 }))
     await tap('店铺')
     await tap('进店')
     await opened(shopPage)

@@ -5,14 +5,7 @@ import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { until } from '../support/wait'
-import {
-  firstGoodsIs,
-  logInAsShopper,
-  loseAnswerOnce,
-  opened,
-  refuseOnce,
-  shownGoods,
-} from './storefront'
+import { firstGoodsIs, logInAsShopper, loseAnswerOnce, opened, refuseOnce, shownGoods } from './storefront'
 
 const isFollowing = (shop: number) => !!follows.find(row => row.user === 1 && row.shop === shop)
 

@@ -83,12 +83,15 @@ export function useCart() {
     if (quantity) setQuantity(line.id, quantity)
   }
 
-  const { submit: remove } = useSubmit(async () => {
-    const { code, msg } = await request('cart/delCart', { cart_ids: selection.lines.map(line => line.id).join() })
-    if (code !== 200) return toast(msg || '操作失败')
-    toast('操作成功')
-    await reload()
-  }, { onLost: reload })
+  const { submit: remove } = useSubmit(
+    async () => {
+      const { code, msg } = await request('cart/delCart', { cart_ids: selection.lines.map(line => line.id).join() })
+      if (code !== 200) return toast(msg || '操作失败')
+      toast('操作成功')
+      await reload()
+    },
+    { onLost: reload },
+  )
   const { submit: addToFavourites } = useSubmit(async () => {
     if (!selection.lines.length) return
     const ids = selection.lines.map(line => line.goods_id)

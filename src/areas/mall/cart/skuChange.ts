@@ -38,24 +38,27 @@ export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listen
     }
   }
 
-  const { submit: confirm, busy } = useSubmit(async () => {
-    const line = edited.value!
-    const sku = sheet.value!.chosen.join('|')
-    try {
-      const applyNewerQuantities = await saver.saveAll()
-      const { code, msg, data } = await request(
-        'cart/skuCartUpdate',
-        { cart_id: line.id, goods_num: line.goods_num, sku, goods_id: line.goods_id, type: 2 },
-        { isReturn: 1 },
-      )
-      if (code !== 200) return toast(msg || '修改失败')
-      const lines = readLines(data?.[0]?.child)
-      applyNewerQuantities(lines)
-      onChanged(line, lines)
-    } finally {
-      if (edited.value === line) open.value = false
-    }
-  }, { onLost })
+  const { submit: confirm, busy } = useSubmit(
+    async () => {
+      const line = edited.value!
+      const sku = sheet.value!.chosen.join('|')
+      try {
+        const applyNewerQuantities = await saver.saveAll()
+        const { code, msg, data } = await request(
+          'cart/skuCartUpdate',
+          { cart_id: line.id, goods_num: line.goods_num, sku, goods_id: line.goods_id, type: 2 },
+          { isReturn: 1 },
+        )
+        if (code !== 200) return toast(msg || '修改失败')
+        const lines = readLines(data?.[0]?.child)
+        applyNewerQuantities(lines)
+        onChanged(line, lines)
+      } finally {
+        if (edited.value === line) open.value = false
+      }
+    },
+    { onLost },
+  )
 
   return reactive({ open, sheet, busy, show, confirm })
 }
