@@ -79,3 +79,22 @@ test('asking past the end keeps the end state and finds rows that have come sinc
   expect(host.asked.map(([page]) => page)).toEqual([1, 2, 2])
   expect(shown()).toEqual([1, 2, 3, 4])
 })
+
+test("the reply's other fields belong to the rows that are shown, never to a reply that was overtaken", async () => {
+  const answers: ((total: number) => void)[] = []
+  const list = usePagedList(
+    async () => {
+      const total = await new Promise<number>(done => answers.push(done))
+      return { code: 200, msg: '', data: { data: [{ id: total }], total, income: `${total}.00` } }
+    },
+    { pullDown: false, immediate: false },
+  )
+  const loads = [list.reload(), list.reload()]
+  answers[1]!(2)
+  await loads[1]
+  answers[0]!(1)
+  await loads[0]
+  expect([list.fields?.total, list.fields?.income]).toEqual([2, '2.00'])
+  list.clear()
+  expect(list.fields).toBeUndefined()
+})
