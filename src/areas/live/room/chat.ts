@@ -1,6 +1,7 @@
 import { useIntervalFn } from '@vueuse/core'
 import { ref, shallowReactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { isOwnId } from '@/common/people/follow'
 import type { Channel } from './channel'
 import { leaveText, type GiftLine, type Line } from './protocol'
 
@@ -36,7 +37,7 @@ export function useChat({ onLine, sendChatroomMsg }: Channel) {
       name: line.sender.nickname,
       content: line.description,
       gift: line.kind === 'gift' ? line.value : undefined,
-      userId: line.isRobot ? undefined : line.sender.userId,
+      userId: line.isRobot || isOwnId(line.sender.userId) ? undefined : line.sender.userId,
     })
     if (line.isEnter && enterAllData.push(line.sender.nickname) > maxWaitingNames) enterAllData.shift()
   }

@@ -1,4 +1,4 @@
-import { parseRecord } from '@/areas/chat/messages/content'
+import { asNumber, asText, parseRecord } from '@/areas/chat/messages/content'
 import { isWebAddress } from '@/areas/chat/messages/open'
 import type { Group, Message } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
@@ -88,8 +88,6 @@ export const enterText = '进入直播间'
 export const leaveText = '离开直播间'
 
 const administrator = 'administrator'
-const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
-const asCount = (value: unknown) => (Number.isFinite(Number(asText(value))) ? Number(asText(value)) : 0)
 const asAddress = (value: unknown) => (isWebAddress(asText(value)) ? asText(value) : '')
 
 function readGift(json: string): GiftLine | undefined {
@@ -101,12 +99,12 @@ function readGift(json: string): GiftLine | undefined {
     nickname: asText(gift.nickname),
     avatar: asAddress(gift.avatar),
     userId: asText(gift.userId),
-    count: asCount(gift.count),
+    count: asNumber(gift.count),
   }
 }
 function readCounts(json: string) {
   const counts = parseRecord(json)
-  return counts && { totalCount: asCount(counts.totalCount), onlineCount: asCount(counts.onlineCount) }
+  return counts && { totalCount: asNumber(counts.totalCount), onlineCount: asNumber(counts.onlineCount) }
 }
 function readNotice(json: string) {
   const notice = parseRecord(json)
