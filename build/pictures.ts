@@ -7,7 +7,7 @@ import type { Plugin } from 'vite'
 /*
  * Generates the pictures that the app references under /static. A real file in public/static takes precedence.
  * Otherwise an area's `pictures.json` names an icon and its colour ("store-2-line #999999") or an emoji
- * ("emoji:honey-pot"). Anything more complex is an SVG of the same name in build/art.
+ * ("emoji:honey-pot"). Anything more complex is an SVG of the same name in build/art ("x.jpg.svg" for a ".jpg").
  */
 const sets = {
   ri: lines,
@@ -27,7 +27,10 @@ function drawings() {
   for (const { text } of filesIn('src/areas', 'pictures.json'))
     for (const [name, what] of Object.entries<string>(JSON.parse(text()))) found.set(name, () => drawIcon(what))
   for (const { name, text } of filesIn('build/art', '.svg'))
-    found.set(name.replace('.svg', '.png'), () => new Resvg(text()).render().asPng())
+    found.set(
+      name.replace(/(\.jpg)?\.svg$/, (_, jpg = '.png') => jpg),
+      () => new Resvg(text()).render().asPng(),
+    )
   for (const name of found.keys()) if (existsSync(`public/static/${name}`)) found.delete(name)
   return found
 }

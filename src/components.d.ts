@@ -13,6 +13,7 @@ declare module 'vue' {
   export interface GlobalComponents {
     ActionSheet: typeof import('./components/popups/ActionSheet.vue')['default']
     AppUpdate: typeof import('./components/popups/AppUpdate.vue')['default']
+    AudienceRow: typeof import('./components/live/AudienceRow.vue')['default']
     AvatarRow: typeof import('./components/people/AvatarRow.vue')['default']
     Badeg: typeof import('./components/layout/Badeg.vue')['default']
     BottomSheet: typeof import('./components/popups/BottomSheet.vue')['default']
@@ -79,6 +80,8 @@ declare module 'vue' {
     RichText: typeof import('./components/content/RichText.vue')['default']
     RollingTip: typeof import('./components/share/RollingTip.vue')['default']
     RowSkeletons: typeof import('./components/people/RowSkeletons.vue')['default']
+    SaveSheet: typeof import('./components/popups/SaveSheet.vue')['default']
+    ScopeSheet: typeof import('./components/live/ScopeSheet.vue')['default']
     SearchBar: typeof import('./components/search/SearchBar.vue')['default']
     SearchEntry: typeof import('./components/search/SearchEntry.vue')['default']
     SearchWords: typeof import('./components/search/SearchWords.vue')['default']

@@ -380,6 +380,9 @@ export function usePage<R extends Route = Route>() {
     get shown() {
       return page.shown && stack.includes(page)
     },
+    get isClosed() {
+      return !stack.includes(page)
+    },
     setTitle: (title: string) => void (page.title = title),
     /** Use these after an `await`: the user may have navigated meanwhile. */
     close: (count?: number) => closePage(page, count),

@@ -12,6 +12,9 @@ export const findChromium = () =>
 /** @param {string} endpoint */
 export const connect = endpoint => chromium.connect(endpoint)
 
+/** A camera with a moving picture, a microphone that beeps and a screen, all granted without a prompt. */
+export const fakeDevices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+
 export const launch = () =>
   chromium.launch({
     executablePath: findChromium(),
@@ -21,6 +24,7 @@ export const launch = () =>
       '--disable-component-update',
       '--disable-sync',
       '--no-first-run',
+      ...fakeDevices,
     ],
   })
 

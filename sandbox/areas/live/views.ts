@@ -2,12 +2,18 @@ import type { RoomUser, ShelfEntry } from '@/areas/live/api'
 import { yuan } from '../../core/money'
 import { people, picture } from '../../core/people'
 import { cheapest, goods } from '../mall/goods'
+import { userFollows } from './audience'
 import type { Room } from './rooms'
 
 export function userView(userId: number, origin: string): RoomUser {
   const { id, nickname, avatar } = people.get(userId)!
   return { id, nickname, avatar: picture(avatar, origin) }
 }
+
+export const listedUserView = (userId: number, origin: string) => ({
+  ...userView(userId, origin),
+  fans_count: userFollows.rows.filter(({ otherId }) => otherId === userId).length,
+})
 
 /** Pinned goods come first. */
 export const shelfView = ({ shelf }: Room, origin: string): ShelfEntry[] =>

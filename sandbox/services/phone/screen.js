@@ -144,7 +144,9 @@ function listen() {
     if (push) return emitPush({ type: 'receive', data: push })
     // The app reads these only at launch.
     const needsReload = ['platform', 'statusBar', 'version'].some(name => now[name] !== phone[name])
+    const hasNewNetwork = now.network !== phone.network
     phone = now
+    if (hasNewNetwork) dispatchEvent(new Event(now.network === 'none' ? 'offline' : 'online'))
     if (needsReload) location.reload()
     else drawBar()
   }

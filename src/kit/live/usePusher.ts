@@ -36,10 +36,14 @@ export function usePusher(
     }))
   }
 
+  let latestPreview = 0
   /** False: the camera can't be had. */
   async function startPreview() {
+    const mine = ++latestPreview
     state.isPreviewing = true
-    return !!(await engine()?.openCamera(state.frontCamera))
+    const isOpen = !!(await engine()?.openCamera(state.frontCamera))
+    if (!isOpen && mine === latestPreview) state.isPreviewing = false
+    return isOpen
   }
   function stopPreview() {
     state.isPreviewing = false
@@ -47,7 +51,8 @@ export function usePusher(
   }
   function switchCamera() {
     state.frontCamera = !state.frontCamera
-    if (state.isPreviewing) void startPreview()
+    // Also after a camera that failed to open: the other one may work.
+    if (latestPreview && !state.isScreen) void startPreview()
   }
 
   /** The screen takes the camera's place. False: declined, or this phone can't; the camera then stays. */

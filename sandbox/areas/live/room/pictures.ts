@@ -5,6 +5,7 @@ for (const [name, emoji] of Object.entries({
   'kiss.gif': 'face-blowing-a-kiss',
   'coffee.png': 'hot-beverage',
   'redbag-2.png': 'red-envelope',
+  'heart.png': 'sparkling-heart',
   'red.png': 'red-envelope',
 }))
   emojiPictures.set(`zozive_daz/static/live/${name}`, `${emoji}?bare`)
@@ -25,6 +26,18 @@ addPicture(
   <text x="291" y="310" font-size="44" fill="#1f2329">主播发起了签到</text>
   <text x="291" y="372" font-size="28" font-weight="400" fill="#8a8f99">点一下，让主播知道你在</text>
   <rect x="81" y="444" width="420" height="96" rx="48" fill="#e8442e"/><text x="291" y="504" font-size="34" fill="#fff">立即签到</text>`,
+)
+addPicture(
+  'zozive_daz/static/live/sign.png',
+  570,
+  570,
+  `<rect y="90" width="570" height="480" rx="36" fill="#fff"/>${emoji('spiral-calendar', 175, 0, 220)}`,
+)
+addPicture(
+  'zozive_daz/static/live/noAuth.png',
+  590,
+  295,
+  `<path fill="#fdeeeb" d="M0 0h590v295H0z"/>${emoji('video-camera', 190, 40, 200)}${emoji('locked', 330, 150, 100)}`,
 )
 addPicture(
   'live/notice.png',

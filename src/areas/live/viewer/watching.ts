@@ -37,6 +37,7 @@ export function useWatching() {
   /** The first room record. Its addresses and its group hold for the whole stay. */
   const entry = shallowRef<RoomRecord>()
   const entered = createEventHook<RoomRecord>()
+  const joined = createEventHook()
   const stopped = createEventHook()
   /** The live has ended for this page. */
   const isStop = ref(false)
@@ -66,6 +67,7 @@ export function useWatching() {
     const hasJoined = await room.enterChatroom(chatroom_id, user.id)
     if (isOut.value) return
     if (!hasJoined) return leaveAfter('进入直播间失败，请重新进入', page.close)
+    void joined.trigger()
     const enterTime = Date.now()
     if (enterTime - (storage.get('enterRoomTime', isNumber) ?? 0) <= enterLineGapMs) return
     storage.set('enterRoomTime', enterTime)
@@ -173,6 +175,7 @@ export function useWatching() {
     onPlayerLost,
     /** The first room record has arrived. */
     onEntered: entered.on,
+    onJoined: joined.on,
     /** The stay ends, or the stream is lost: release the camera and the microphone. */
     onStopped: stopped.on,
     /** `keeps` runs when the viewer goes back or taps the close mark. True keeps them in the room, until `leave`. */

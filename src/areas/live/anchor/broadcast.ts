@@ -1,0 +1,164 @@
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { TXIM } from '@/common/tim'
+import { request } from '@/config/request'
+import { session } from '@/config/session'
+import { loading, modal, toast } from '@/kit/dialogs'
+import { useKeepAwake } from '@/kit/live/keepAwake'
+import { onBack, onShow, usePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { Id } from '../api'
+import { useRoomPusher } from '../link/pusher'
+import { leaveText } from '../room/protocol'
+import { useRoom } from '../room/room'
+import { useCounters } from './counters'
+import { useNetworkWarning } from './network'
+import { giveUpLive, useSetup } from './setup'
+
+export type Broadcast = ReturnType<typeof useBroadcast>
+
+interface BroadcastOptions {
+  source: 'camera' | 'screen'
+  /** The live is stopping, for whatever reason. */
+  onStop?(): void
+}
+
+/** A live from its anchor's side: going on the air, pausing, and every way in which it ends. */
+export function useBroadcast({ source, onStop }: BroadcastOptions) {
+  const page = usePage()
+  const { leave } = useLeave()
+  const isStart = ref(false)
+  const history_id = ref<Id>(0)
+  /** The live has ended, so going back needs no question. */
+  let isBackPress = false
+
+  const setup = useSetup(() => room.getGoods())
+  const room = useRoom({ role: 'anchor', liveId: () => setup.roomInfo?.live_id ?? '', onRankingRefused: restartAtHost })
+  const counters = useCounters(room, { sendsLikes: source === 'camera' })
+  const pusher = useRoomPusher({
+    onLost: () => endWithNotice('直播已断开，请重新开播'),
+    // The console falls back to its camera; the screen page has nothing left to show.
+    onScreenEnded: () => source === 'screen' && isStart.value && endConfirm(),
+  })
+  const isConnected = useNetworkWarning()
+  useKeepAwake()
+  void TXIM.getUserState()
+
+  /* ---- starting ---- */
+
+  /** `prepare` runs the page's checks and opens its camera or screen. */
+  const { submit: startPush } = useSubmit(
+    async (prepare: () => Promise<boolean>) => {
+      if (isStart.value || !(await prepare()) || page.isClosed) return
+      try {
+        await goLive().finally(loading())
+      } finally {
+        if (!isStart.value) void pusher.stopScreen()
+      }
+    },
+    // The host may have started the live: its start record then offers to end it.
+    { onLost: setup.getLiveDetails },
+  )
+
+  async function goLive() {
+    const { code, msg, data } = await request('live_new/start')
+    if (code !== 200) return toast(msg)
+    if (!(await pusher.start(data.push_url))) {
+      giveUpLive()
+      if (!page.isClosed) toast('发生未知错误，请联系客服解决')
+      return
+    }
+    history_id.value = data.history_id
+    isStart.value = true
+    isBackPress = false
+    void enterChatroom(data.chatroom_id)
+    void room.getLiveInfo()
+    void room.getGiftTopList()
+    counters.ranking.resume()
+  }
+
+  async function enterChatroom(chatroomId: Id) {
+    const hasJoined = await room.enterChatroom(chatroomId, session.user!.id)
+    if (!isStart.value || page.isClosed) return
+    if (!hasJoined) return endConfirm({ hasFailed: true })
+    void room.sendChatroomMsg('liveStatus', '3', { silent: true })
+    counters.startCounts()
+  }
+
+  /** The host no longer counts the live as started, although it is on the air. */
+  async function restartAtHost(refusal: string) {
+    if (refusal !== '直播间还未开播' || !isStart.value || page.isClosed) return
+    counters.ranking.pause()
+    if ((await request('live_new/start')).code !== 200) return
+    if (isStart.value && !page.isClosed) counters.ranking.resume()
+    else giveUpLive()
+  }
+
+  /* ---- running ---- */
+
+  function toogeleState() {
+    pusher.state.isPaused = !pusher.state.isPaused
+    void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
+  }
+
+  async function getLastRedbag(isPk: boolean) {
+    room.redBagId = (await room.getLastRedbag(isPk)) ?? room.redBagId
+  }
+  room.onLine('live_reabag', () => getLastRedbag(false))
+  room.onLine('live_reabag_pk', () => getLastRedbag(true))
+  onShow(() => isStart.value && room.getLiveInfo())
+
+  /* ---- ending ---- */
+
+  /** True if a live was running. */
+  function stopPush() {
+    const wasLive = isStart.value
+    isBackPress = true
+    onStop?.()
+    pusher.stop()
+    counters.stop()
+    isStart.value = false
+    history_id.value = 0
+    return wasLive
+  }
+
+  function exitChatroom() {
+    void room.sendChatroomMsg('text', leaveText, { silent: true })
+    void room.sendChatroomMsg('stop', 'stop', { silent: true })
+  }
+
+  async function closeWithNotice(content: string) {
+    await modal({ title: '提示', content, cancel: false })
+    await page.close()
+  }
+  /** For an end that the anchor didn't choose here. The host isn't told. */
+  async function endWithNotice(content: string) {
+    if (isStart.value && stopPush()) await closeWithNotice(content)
+  }
+  room.onSignal('closeLive', () => {
+    if (isStart.value) exitChatroom()
+    void endWithNotice('直播已结束')
+  })
+
+  const { submit: endConfirm } = useSubmit(async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
+    if (!stopPush()) return page.close()
+    const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
+    if (code !== 200) return toast(msg)
+    if (hasFailed) return closeWithNotice('开播失败，请重新开播')
+    exitChatroom()
+    storage.set('liveFinishCover', setup.live_cover_url)
+    storage.set('liveFinish', data.settle_info)
+    await leave('pages/Live/close')
+  })
+
+  async function askToExit() {
+    if (await modal('你确定退出直播间吗？')) await endConfirm()
+  }
+  onBack(() => {
+    if (!isBackPress) void askToExit()
+    return !isBackPress
+  })
+
+  return reactive({ setup, room, pusher, isConnected, isStart, history_id, startPush, toogeleState, askToExit })
+}

@@ -1,0 +1,26 @@
+import { useEventListener } from '@vueuse/core'
+import { ref } from 'vue'
+import { modal } from '@/kit/dialogs'
+import { networkType } from '@/kit/native'
+
+const isUsable = () => !['none', '2g'].includes(networkType())
+
+/** Whether the network can carry a live. The anchor is told when it goes. */
+export function useNetworkWarning() {
+  const isConnected = ref(isUsable())
+  let isWarning = false
+
+  async function onChange() {
+    if (isUsable()) isConnected.value = true
+    else if (isConnected.value && !isWarning) {
+      isConnected.value = false
+      isWarning = true
+      await modal({ title: '提示', content: '网络异常，请检查网络', ok: '知道了', cancel: false })
+      isWarning = false
+      isConnected.value = true
+    }
+  }
+  useEventListener(['online', 'offline'], onChange)
+  useEventListener((navigator as { connection?: EventTarget }).connection, 'change', onChange)
+  return isConnected
+}

@@ -1,0 +1,23 @@
+import { toCents } from '@/common/money'
+
+/** What a field holds after an input, and what the user is told. */
+interface Cleaned {
+  text: string
+  problem?: string
+}
+
+export function cleanAmount(typed: string, balance: string | number): Cleaned {
+  if (Number(typed) > Number(balance)) return { text: '', problem: '能量余额不足，请先充值' }
+  return { text: /^\d+(\.\d{0,2})?/.exec(typed)?.[0] ?? '' }
+}
+
+export function cleanCount(typed: string): Cleaned {
+  const count = Number.parseInt(typed, 10)
+  if (Number(typed) > 1000 || count > 1000) return { text: '', problem: '红包个数不得超过1000个' }
+  return { text: count >= 1 ? String(count) : '' }
+}
+
+/** Compared in whole cents: a floating-point quotient can fall just short of an exact 0.01. */
+export const isShareTooSmall = (amount: string, count: string) => !!count && toCents(amount || 0) < Number(count)
+
+export const isSendable = (amount: string, count: string) => !!amount && !!count && !isShareTooSmall(amount, count)

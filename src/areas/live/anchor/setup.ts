@@ -1,0 +1,66 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { imgUrl } from '@/common/app'
+import { authToast } from '@/common/live/realName'
+import { sendSingleMsg } from '@/common/live/signals'
+import { TXIM } from '@/common/tim'
+import { request, type Api, type Send } from '@/config/request'
+import { session } from '@/config/session'
+import { modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { StartRecord } from './api'
+
+export type Setup = ReturnType<typeof useSetup>
+
+/** Ends the user's live at the host, whatever that answers. */
+export const giveUpLive = () => void request('live_new/end', {}, { isReturn: 1 })
+
+/** The start record: the anchor's room as it stands before a live. */
+export function useSetup(onLoaded: () => unknown) {
+  const page = usePage()
+  const roomInfo = shallowRef<StartRecord>()
+  const live_cover_url = computed(() => (roomInfo.value?.live_image ? imgUrl(roomInfo.value.live_image) : ''))
+  const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
+
+  /** True once it has loaded. A refusal closes the page. */
+  async function getLiveDetails() {
+    const { code, msg, data } = await request('live_new/startShow', {}, { isReturn: 1 })
+    if (code === 200) {
+      roomInfo.value = data
+      onLoaded()
+      return true
+    }
+    if (page.isClosed) return false
+    if (code !== 1100) await modal({ title: '提示', content: msg, cancel: false })
+    else if (await modal({ title: '提示', content: '您当前正在直播，是否结束之前直播' })) endRunningLive()
+    await page.close()
+    return false
+  }
+
+  /** The live may be running on another phone, whose console is told to stop. */
+  function endRunningLive() {
+    void TXIM.genAccount(session.user!.id).then(account => sendSingleMsg('closeLive', undefined, account))
+    giveUpLive()
+  }
+
+  /** The host takes all four values each time. True if it has saved them. */
+  async function liveUpdate(changes: Partial<Send<Api['live_new/startUpdate']>>) {
+    const saved = {
+      intro: live_description.value,
+      image: live_cover_url.value,
+      notice_switch: 0,
+      notice_image: '',
+    } as const
+    const { code, msg } = await request('live_new/startUpdate', { ...saved, ...changes })
+    if (code !== 200) toast(msg)
+    return code === 200
+  }
+
+  /** False, with the prompt, for an anchor who isn't known to be verified. */
+  function requireVerified() {
+    const isVerified = !!Number(roomInfo.value?.is_credentials)
+    if (!isVerified) void authToast()
+    return isVerified
+  }
+
+  return reactive({ roomInfo, live_cover_url, live_description, getLiveDetails, liveUpdate, requireVerified })
+}

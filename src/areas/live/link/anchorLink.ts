@@ -1,0 +1,44 @@
+import { ref, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { im } from '@/common/im'
+import type { LivePusher } from '@/kit/live/usePusher'
+import type { LinkMedia } from '../room/protocol'
+import type { Room } from '../room/room'
+import { useLinkMic } from './linkMic'
+
+/** The console's side of a link-mic: it plays the partner and tells the audience. */
+export function useAnchorLink(room: Room, pusher: LivePusher) {
+  const delay = useDelay()
+  const playUrl = ref('')
+
+  function setGroupCustomField() {
+    const media: LinkMedia = { myVideo: link.isVideo ? 'inviteVideo' : 'inviteVoice', youVideo: link.partnerMedia }
+    const groupCustomField = [{ key: 'lianmai', value: JSON.stringify(media) }]
+    // After a failure the viewers keep the earlier values, and still get picture and sound.
+    im.updateGroupProfile({ groupID: room.room_id, groupCustomField }).catch(() => {})
+  }
+
+  const link = useLinkMic(room, pusher, {
+    onLinked(streams) {
+      pusher.stopBgm()
+      setGroupCustomField()
+      delay(200, () => {
+        if (link.phase !== 'linked') return
+        playUrl.value = streams.playUrl
+        void room.sendChatroomMsg('startLm', streams.roomUrl)
+      })
+    },
+    onMediaChanged: setGroupCustomField,
+    goOffAir(partner) {
+      void room.sendChatroomMsg('closeLm', partner.account)
+      pusher.state.isMute = false
+      if (!link.isVideo) void pusher.startPreview()
+    },
+  })
+  watch(
+    () => link.isLianm,
+    isLianm => isLianm || (playUrl.value = ''),
+  )
+
+  return { link, playUrl }
+}

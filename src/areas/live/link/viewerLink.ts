@@ -1,0 +1,112 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { computed, reactive, ref, watch } from 'vue'
+import { requestCameraAndMicrophone } from '@/common/device/permissions'
+import { im } from '@/common/im'
+import { userIdOf } from '@/common/live/signals'
+import { isOwnId } from '@/common/people/follow'
+import { TXIM } from '@/common/tim'
+import { modal } from '@/kit/dialogs'
+import { readLinkMedia, type LinkMedia, type Media } from '../room/protocol'
+import type { Watching } from '../viewer/watching'
+import { useLinkMic } from './linkMic'
+import { useRoomPusher } from './pusher'
+
+export type ViewerLink = ReturnType<typeof useViewerLink>
+
+/** The viewer's side: going on the air beside the anchor, and watching somebody else who does. */
+export function useViewerLink(watching: Watching) {
+  const { room } = watching
+  const pusher = useRoomPusher({ onLost: () => link.fail() })
+  const link = useLinkMic(room, pusher, {
+    prepare: requestCameraAndMicrophone,
+    async goOnAir(pushUrl, isVideo): Promise<boolean> {
+      if (isVideo) await pusher.startPreview()
+      // The viewer may have flipped the camera or turned it off meanwhile, which is no failure.
+      return (pusher.state.isPreviewing || !link.isVideo) && pusher.start(pushUrl)
+    },
+    goOffAir: pusher.stop,
+  })
+
+  function applyLianm(flag: Media) {
+    const anchor = room.liveInfo?.user
+    if (!anchor) return undefined
+    const userId = String(anchor.id)
+    return link.applyLianm(async () => ({
+      ...anchor,
+      userId,
+      account: await TXIM.genAccount(userId),
+      type: 'a2u',
+      flag,
+    }))
+  }
+
+  async function askToExit() {
+    if (await modal('你确定退出直播间并关闭连麦吗？')) await watching.leave()
+  }
+  watching.guardExit(() => {
+    if (link.isLianm) void askToExit()
+    return link.isLianm
+  })
+  watching.onStopped(link.abort)
+
+  /* ---- watching somebody else's link-mic ---- */
+
+  const isLianmPlay = ref(false)
+  const play_url_lm = ref('')
+  const media = ref<LinkMedia>({ myVideo: 'inviteVideo', youVideo: 'inviteVideo' })
+  const isReadyLianm = computed(() => link.phase !== 'idle')
+
+  const starting = useTimeoutFn((url: string) => (play_url_lm.value = url), 500, { immediate: false })
+  const stopping = useTimeoutFn(stopWatching, 1000, { immediate: false })
+  function startWatching(url: string) {
+    stopping.stop()
+    isLianmPlay.value = true
+    starting.start(url)
+  }
+  function stopWatching() {
+    starting.stop()
+    isLianmPlay.value = false
+    play_url_lm.value = ''
+  }
+
+  async function getRoomInfo() {
+    const group = await im.getGroupProfile({ groupID: room.room_id }).catch(() => undefined)
+    media.value = readLinkMedia(group?.groupCustomField) ?? media.value
+  }
+
+  /** Shows the link-mic that the room record names. */
+  function showRecordedLink() {
+    const { lianmai } = room.liveInfo ?? {}
+    if (lianmai && !isOwnId(lianmai.partner_user.id)) startWatching(lianmai.partner_history.play_url.flv)
+    else stopWatching()
+  }
+
+  watching.onEntered(showRecordedLink)
+  watching.onJoined(getRoomInfo)
+  room.onLine('startLm', ({ value }) => {
+    if (isReadyLianm.value) return
+    void getRoomInfo()
+    startWatching(value)
+  })
+  room.onLine('closeLm', ({ value }) => {
+    if (!isReadyLianm.value && !isOwnId(userIdOf(value))) stopping.start()
+  })
+  room.onLinkMedia(changed => {
+    media.value = changed
+    if (!isReadyLianm.value) isLianmPlay.value = true
+    void room.getLiveInfo()
+  })
+
+  // "startLm" and "closeLm" were ignored meanwhile.
+  watch(isReadyLianm, async isReady => {
+    if (isReady || watching.isOver) return
+    await room.getLiveInfo()
+    if (!isReadyLianm.value) showRecordedLink()
+  })
+  watch(
+    () => link.isLianm,
+    isLianm => isLianm && stopWatching(),
+  )
+
+  return reactive({ link, pusher, applyLianm, isLianmPlay, play_url_lm, media })
+}

@@ -1,0 +1,163 @@
+import { expect, test, vi } from 'vitest'
+import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
+import { liveOf } from '../../../sandbox/areas/live/link/links'
+import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
+import { pushUrl } from '../../../sandbox/services/streams'
+import { preset } from '../../chat/conversation/support'
+import { holdReply } from '../../support/holdReply'
+import { devices } from '../../support/live'
+import { goLive, openAnchorPage, person, pusher, released, signals } from './support'
+
+type App = Awaited<ReturnType<typeof goLive>>
+const hasLeft = () => vi.waitFor(() => expect(location.hash).not.toMatch(/Live\/(index|screenPush)/))
+async function exit(app: Pick<App, 'back' | 'see' | 'tap'>) {
+  app.back()
+  await app.see('你确定退出直播间吗？')
+  await app.tap('确定')
+}
+
+test('a live starts, tells its room the figures, pauses, and ends in the settlement', async () => {
+  const app = await goLive()
+  expect(pusher()).toMatchObject({ url: pushUrl(app.live.stream), camera: 'front' })
+  expect(app.lines('liveStatus')).toEqual(['3'])
+
+  Object.assign(app.live, { likes: 12_345, views: 7 })
+  await app.skip(5000)
+  await app.see('1.23万')
+  await app.see('7已观看')
+  expect(app.lines('likeCount').at(-1)).toBe('12345')
+
+  await app.more('暂停')
+  expect(pusher().settings.isPaused).toBe(true)
+  await app.more('播放')
+  await exit(app)
+  await vi.waitFor(() => expect(location.hash).toContain('Live/close'))
+  await vi.waitFor(() => expect(app.lines('stop')).toEqual(['stop']))
+  expect(app.lines('state')).toEqual(['pause', 'resume'])
+  expect(app.lines('text')).toEqual(['离开直播间'])
+  expect(JSON.parse(localStorage.liveFinish)).toContainEqual({ title: '观看人数', value: 7 })
+  expect(pusher()).toMatchObject(released)
+})
+
+test.each([
+  ['no permission to go live', { mayStart: false }, '开播权限！'],
+  ['no verification', { isVerified: false }, /请您先完成实名认证/],
+  ['no cover', { cover: '' }, '你还未添加封面图哦'],
+])('with %s no live starts', async (_, room, text) => {
+  const app = await openAnchorPage('index', { prepare: () => Object.assign(roomOf({ id: 4 }), room) })
+  await app.see('阿岚请你喝杯茶')
+  await app.tap('开始直播')
+  await app.see(text)
+  expect(app.sentTo('live_new/start')).toEqual([])
+})
+
+test('a push that does not start ends the live at the host', async () => {
+  devices.relay = false
+  const app = await openAnchorPage()
+  await app.see('阿岚请你喝杯茶')
+  await app.tap('开始直播')
+  await app.see('发生未知错误，请联系客服解决')
+  await vi.waitFor(() => expect(lives.all.at(-1)!.endedAt).toBeTruthy())
+  await app.see('开始直播')
+})
+
+test('leaving while the start is under way leaves no live and no camera', async () => {
+  const app = await openAnchorPage()
+  await app.see('阿岚请你喝杯茶')
+  const reply = holdReply('live_new/start')
+  await app.tap('开始直播')
+  await vi.waitFor(() => liveOf({ id: 4 })!.id)
+  await exit(app)
+  await hasLeft()
+  await reply.deliver()
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeUndefined())
+  expect(pusher()).toMatchObject(released)
+})
+
+test('after a lost answer to the start, the running live is offered for ending', async () => {
+  const app = await openAnchorPage('index', {
+    prepare: () => preset('live_new/start', { does: 'http502' }),
+  })
+  await app.see('阿岚请你喝杯茶')
+  await app.tap('开始直播')
+  await app.see('您当前正在直播，是否结束之前直播')
+  await app.tap('确定')
+  await hasLeft()
+  await vi.waitFor(() => expect(signals('closeLive', 4, 4)).toHaveLength(1))
+  expect(liveOf({ id: 4 })).toBeUndefined()
+})
+
+test.each<[string, (app: App) => unknown, string]>([
+  ['on another phone', app => sendSignal(app.anchor, app.anchor, 'closeLive'), '直播已结束'],
+  ['by a lost push', () => pusher().onLost(-1307), '直播已断开，请重新开播'],
+  [
+    'against a refusal',
+    app => {
+      preset('live_new/end', { code: 400, msg: '稍后再试' })
+      return exit(app)
+    },
+    '稍后再试',
+  ],
+])('a live that ends %s releases the camera, and no timer starts it again', async (_, end, text) => {
+  const app = await goLive()
+  await end(app)
+  await app.see(text)
+  expect(pusher()).toMatchObject(released)
+  app.live.endedAt = Date.now()
+  await app.skip()
+  const count = app.sent.length
+  await app.skip(11_000)
+  expect(app.sent.slice(count).filter(({ action }) => action.startsWith('live'))).toEqual([])
+})
+
+test('a live that the host has forgotten is started there once more', async () => {
+  const app = await goLive()
+  app.live.endedAt = Date.now()
+  await app.skip(5000)
+  await app.skip(5000)
+  expect(app.sentTo('live_new/start')).toHaveLength(2)
+})
+
+test('music plays only from an MP3, and the screen replaces the camera on the same push', async () => {
+  const app = await goLive()
+  app.answers.choose = [{ name: 'a.Mp3', path: 'blob:a' }]
+  await app.more('背景音乐')
+  await app.see('请选择MP3格式的音乐')
+  app.answers.choose = [{ name: 'b.MP3', path: 'blob:b' }]
+  await app.more('背景音乐')
+  await vi.waitFor(() => expect(pusher().music).toBe('blob:b'))
+
+  const { url } = pusher()
+  devices.screen = false
+  await app.more('共享屏幕')
+  await app.skip()
+  expect(pusher()).toMatchObject({ camera: 'front', screen: false, music: 'blob:b' })
+  devices.screen = true
+  await app.more('共享屏幕')
+  await app.gone('连麦')
+  expect(pusher()).toMatchObject({ url, camera: '', screen: true, music: '' })
+  await app.more('停止共享')
+  await app.see('连麦')
+  expect(pusher()).toMatchObject({ url, camera: 'front', screen: false })
+})
+
+test('the screen page starts by itself, counts the likes it hears, and releases the screen when it is closed', async () => {
+  const app = await goLive('screenPush')
+  expect(pusher()).toMatchObject({ screen: true, camera: '' })
+  for (let like = 0; like < 3; like++) sendLine(app.live, person(1711), 'like', 1)
+  await app.see('3')
+  await app.skip(3000)
+  expect(app.lines('likeCount')).toEqual([])
+  await (await import('@/kit/pages')).relaunch('pages/tabBar/index')
+  await vi.waitFor(() => expect(pusher()).toMatchObject(released))
+})
+
+test.each([
+  ['the screen is declined', () => (devices.screen = false)],
+  ['its preparation is refused', () => preset('live_new/startShow', { code: 400 })],
+])('the screen page starts no live when %s', async (_, prepare) => {
+  const app = await openAnchorPage('screenPush', { prepare })
+  await app.see('0已观看')
+  await app.skip(1000)
+  expect(app.sentTo('live_new/start')).toEqual([])
+})

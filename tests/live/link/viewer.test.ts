@@ -1,0 +1,146 @@
+import { expect, test, vi } from 'vitest'
+import { links } from '../../../sandbox/areas/live/link/links'
+import { accept, ask, hangUp, sendLinkSignal } from '../../../sandbox/areas/live/link/simulated'
+import { pushUrl } from '../../../sandbox/services/streams'
+import { preset } from '../../chat/conversation/support'
+import { holdReply } from '../../support/holdReply'
+import { devices, playing, pushers } from '../../support/live'
+import { person, pusher, released, signals } from '../anchor/support'
+import { isInRoom, openRoom } from '../viewer/support'
+
+type App = Awaited<ReturnType<typeof openRoom>>
+const sentFlags = () => signals('inviteLm', 1, 1701).map(({ flag }) => flag)
+
+async function apply(app: App, medium = '视频') {
+  await app.press('连麦')
+  await app.press(`申请${medium}连麦`)
+}
+async function goOnAir(medium?: string) {
+  const app = await openRoom()
+  await apply(app, medium)
+  await app.see('等待主播通过')
+  const link = accept(person(1), person(1701))
+  await app.see('关闭连麦')
+  await vi.waitFor(() => expect(pusher().url).toBe(pushUrl(link.asker.stream)))
+  return { ...app, link }
+}
+
+test('a viewer goes on the air by voice, turns the camera on, and is off before the host has answered', async () => {
+  const app = await goOnAir('语音')
+  expect(pusher().camera).toBe('')
+  await app.tap('开启视频')
+  await app.tap('翻转镜头')
+  expect(pusher().camera).toBe('back')
+  await app.skip(600)
+  expect(playing()).toHaveLength(1)
+
+  const reply = holdReply('live_lianmai/endLM')
+  await app.tap('关闭连麦')
+  await app.tap('确定')
+  await app.see('送礼')
+  expect(pusher()).toMatchObject(released)
+  await reply.deliver()
+  await app.skip(1500)
+  expect([sentFlags(), playing().length]).toEqual([['inviteVoice', 'switchVideo', 'closeLm'], 1])
+})
+
+test.each<[string, (app: App) => unknown]>([
+  [
+    'leaves, after the question',
+    async app => {
+      app.back()
+      await app.see('你确定退出直播间并关闭连麦吗？')
+      await app.tap('确定')
+      await vi.waitFor(() => expect(isInRoom()).toBe(false))
+    },
+  ],
+  ['is ejected', app => app.moderate(1)],
+  ['loses the push', () => pusher().onLost(-1307)],
+])('when a viewer on the air %s, the camera goes off and the link ends', async (_, happen) => {
+  await happen(await goOnAir())
+  await vi.waitFor(() => expect([links.all, sentFlags().at(-1)]).toEqual([[], 'closeLm']))
+  expect(pusher()).toMatchObject(released)
+})
+
+test('nobody but the anchor who was asked gets the camera', async () => {
+  const app = await openRoom()
+  const agreement = { lmid: 5, pushUrl: 'rtmp://else.invalid/x' }
+  sendLinkSignal(person(1701), person(1), 'agreeLm', agreement)
+  await app.skip()
+  await apply(app)
+  await app.see('等待主播通过')
+  sendLinkSignal(person(1711), person(1), 'agreeLm', agreement)
+  await app.skip(500)
+  expect(pushers()).toEqual([])
+})
+
+test('an invitation stays open without the permissions, and a failed push answers it', async () => {
+  const app = await openRoom()
+  ask(person(1701), person(1), 'u2a')
+  await app.see('主播邀请您视频连麦')
+  app.answers.permission = 'denied'
+  await app.tap('同意')
+  await app.skip()
+  expect(app.sentTo('live_lianmai/agreeLM')).toEqual([])
+
+  app.answers.permission = 'granted'
+  devices.relay = false
+  await app.tap('同意')
+  await vi.waitFor(() => expect([sentFlags(), app.sentTo('live_lianmai/endLM').length]).toEqual([['refuseLm'], 1]))
+  await app.gone('主播邀请您视频连麦')
+  expect(pusher()).toMatchObject(released)
+
+  devices.relay = true
+  await app.skip(400)
+  ask(person(1701), person(1), 'u2a')
+  await app.tap('同意')
+  await app.see('关闭连麦')
+  const { stream } = links.all[0]!.agreer
+  expect(pusher()).toMatchObject({ url: pushUrl(stream), camera: 'front' })
+  await vi.waitFor(() => expect(signals('inviteLm', 1, 1701).at(-1)!.playUrl).toContain(stream))
+})
+
+test('an invitation that is withdrawn while the viewer agrees puts nobody on the air', async () => {
+  const app = await openRoom()
+  ask(person(1701), person(1), 'u2a')
+  const reply = holdReply('live_lianmai/agreeLM')
+  await app.tap('同意')
+  await vi.waitFor(() => links.all[0]!.id)
+  sendLinkSignal(person(1701), person(1), 'cancelLm', { type: 'u2a' })
+  await app.see('主播已取消连麦')
+  await reply.deliver()
+  await vi.waitFor(() => expect(links.all).toEqual([]))
+  expect(pushers()).toEqual([])
+})
+
+test("after a refused application the viewer sees somebody else's link-mic come and go", async () => {
+  const app = await openRoom()
+  preset('live_lianmai/inviteLM', { code: 400, msg: '主播未开启连麦' })
+  await apply(app)
+  await app.see('主播未开启连麦')
+  ask(person(1711), person(1701), 'a2u', 'inviteVoice')
+  const link = accept(person(1711), person(1701))
+  await vi.waitFor(() => expect(playing()).toHaveLength(2))
+  await app.see('一只狐狸')
+  hangUp(link.agreer, link.asker)
+  await vi.waitFor(() => expect(playing()).toHaveLength(1))
+})
+
+test('a link-mic that began while the viewer waited shows once he has withdrawn', async () => {
+  const app = await openRoom()
+  await apply(app)
+  await app.see('等待主播通过')
+  ask(person(1711), person(1701), 'a2u')
+  accept(person(1711), person(1701))
+  await app.skip(1000)
+  expect(playing()).toHaveLength(1)
+  await app.tap('取消连麦')
+  await vi.waitFor(() => expect(playing()).toHaveLength(2))
+})
+
+test('a room that is entered during a PK plays both anchors', async () => {
+  await openRoom(2705)
+  await vi.waitFor(() =>
+    expect(playing()).toEqual([expect.stringContaining('guitar'), expect.stringContaining('violin')]),
+  )
+})
