@@ -1,0 +1,216 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { describe, expect, test, vi } from 'vitest'
+import { covers, moments, reactions } from '../../../sandbox/areas/chat/moments/store'
+import { pause, settle } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
+import { photos } from '../../support/pictures'
+import { articles, card, commentsSaying, field, fromBubble, garden, inCard, longPress } from './support'
+import { opened, openFeed, own, preset, stored } from './support'
+
+describe('cards', () => {
+  test('the feed holds the user’s and his friends’ moments; a long text unfolds without opening its moment', async () => {
+    const { tap, gone, sentTo, scrollDown } = await openFeed()
+    expect(card('盘点完毕')).toBeUndefined()
+    expect(card(garden).textContent).toContain('林间小鹿回复周小满：就是那一包')
+    await tap('...全文')
+    await gone('...全文')
+    await scrollDown()
+    await settle()
+    expect(sentTo('chat_moments/index')).toEqual([{ page: '1' }])
+    await tap(garden)
+    await opened(`find/momentsDetail/momentsDetail?id=${stored(garden).id}`)
+  })
+
+  test('a moment that can’t be read loses that part, and the others stand', async () => {
+    const { see } = await openFeed(() => {
+      Object.assign(stored(own), { source: 'page', value: '{"id":' })
+      Object.assign(stored('第一次发朋友圈，大家好呀'), { source: 'image', value: '[]', content: null })
+    })
+    await see(own)
+    expect(articles()).toHaveLength(10)
+    expect(document.body.textContent).not.toMatch(/null|undefined/)
+  })
+
+  test.each([
+    ['mall_goods', 'template/goodsDetails/goodsDetails'],
+    ['pin_goods', 'ypjz/goodsDetails'],
+  ])('goods shared as %s bind their code and open their own page', async (source, route) => {
+    await openFeed(() => Object.assign(stored(garden), { source: 'goods', value: `1,${source}-1-2` }))
+    await user.click(card(garden).querySelector('button.bg-subtle')!)
+    await opened(`${route}?id=1`)
+    expect(JSON.parse(localStorage.shareCodeNew).code).toBe(`${source}-1-2`)
+  })
+
+  test('goods whose code doesn’t bind open nothing; a headline, a video, a place and an avatar open theirs', async () => {
+    const { tap, asked, back, press } = await openFeed()
+    preset('share/bind')
+    await user.click(card('回购第三次').querySelector('button.bg-subtle')!)
+    await tap('大理古城')
+    await settle()
+    await opened('find/moments/moments')
+    expect(asked.at(-1)).toMatchObject({ kind: 'showPlace', fields: { latitude: 25.6934, longitude: 100.1622 } })
+
+    const video = `${location.origin}/files/film/teapot_wide_6.mp4?w=640&h=360`
+    for (const [open, address] of [
+      [() => tap('头条'), 'notice/rich?id=1'],
+      [() => user.click(inCard('老白茶', '播放视频')), `feedback/playVideo?url=${video}&isShare=true`],
+      [() => press('林间小鹿的名片'), 'chat/mail/userinfo?imAccount=users_2'],
+    ] as const) {
+      await open()
+      await opened(address)
+      back()
+      await opened('find/moments/moments')
+      await settle()
+    }
+  })
+
+  test('the viewer’s menu saves or forwards the picture that was pressed', async () => {
+    const { answers, asked, see, tap, gone } = await openFeed()
+    answers.preview = { entry: 1, at: 4 }
+    await user.click(inCard(garden, '查看第2张图片'))
+    await see('已保存到相册')
+    expect(asked.find(({ kind }) => kind === 'preview')!.fields).toMatchObject({ at: 1, menu: ['转发', '保存'] })
+    expect(asked.at(-1)!.fields.path).toMatch(/cherry-blossom\.png$/)
+
+    answers.preview = { entry: 0, at: 0 }
+    await user.click(inCard(garden, '查看第1张图片'))
+    await see('澄岫好友')
+    await gone('微信好友')
+    await tap('澄岫朋友圈')
+    await vi.waitFor(() => expect(location.hash).toContain('add-moment?posterUrl=blob'))
+  })
+})
+
+describe('likes', () => {
+  const likers = () => card(garden).querySelector('[aria-label=赞过的人]')!.parentElement!.textContent.trim()
+
+  test('a like shows at once, is sent once however often it is tapped, and can be taken back', async () => {
+    const { sentTo } = await openFeed()
+    const held = holdReply('chat_moments/likeUpdate')
+    await fromBubble(garden, '赞')
+    await fromBubble(garden, '取消')
+    await held.deliver()
+    expect(sentTo('chat_moments/likeUpdate')).toHaveLength(1)
+    expect(likers()).toBe('周小满、阿岚的茶室、青禾、山有木兮')
+    await fromBubble(garden, '取消')
+    await vi.waitFor(() => expect(likers()).toBe('周小满、阿岚的茶室、青禾'))
+  })
+
+  test('a refused like is put back; after a lost reply the card shows what the host has', async () => {
+    const { see } = await openFeed()
+    preset('chat_moments/likeUpdate')
+    await fromBubble(garden, '赞')
+    await see('操作失败')
+    preset('chat_moments/likeUpdate', { does: 'http502' })
+    await fromBubble(garden, '赞')
+    await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
+  })
+})
+
+describe('comments', () => {
+  test('an answer names its comment, takes emoji, and stays in the box until the host has it', async () => {
+    const { tap, type, see, press, sentTo } = await openFeed()
+    await tap('向日葵是我给的种子吧')
+    await type('回复周小满', '也给我一包')
+    await press('表情')
+    await tap('😍')
+    preset('chat_moments/commentSubmit')
+    await tap('发送')
+    await see('操作失败')
+    expect(field('回复周小满').value).toBe('也给我一包😍')
+    await pause()
+    await tap('发送')
+    await vi.waitFor(() => expect(card(garden).textContent).toContain('山有木兮回复周小满：也给我一包😍'))
+    expect(sentTo('chat_moments/commentSubmit')[1]).toEqual({
+      id: String(stored(garden).id),
+      content: '也给我一包😍',
+      parent_id: String(commentsSaying('向日葵是我给的种子吧')[0]!.id),
+    })
+  })
+
+  test('a comment whose reply was lost is found at the host instead of being sent again', async () => {
+    const { tap, type, see } = await openFeed()
+    await fromBubble(garden, '评论')
+    await type('评论', '真好看')
+    preset('chat_moments/commentSubmit', { does: 'http502' })
+    preset('chat_moments/show', { does: 'http502' })
+    await tap('发送')
+    await see('网络异常，请检查网络')
+    await pause()
+    await tap('发送')
+    await see('真好看')
+    expect(commentsSaying('真好看')).toHaveLength(1)
+  })
+
+  test('the user’s own comment isn’t answered, and only it can be deleted', async () => {
+    const { tap, see, gone, press, asked } = await openFeed()
+    const menu = () => screen.getAllByRole('menuitem').map(entry => entry.textContent.trim())
+    await longPress(await see('下次带上我'))
+    expect(menu()).toEqual(['复制'])
+    await press('复制', 'menuitem')
+    expect(asked.at(-1)).toEqual({ kind: 'copy', fields: { text: '下次带上我' } })
+
+    await tap('六点四十，冻得手抖')
+    expect(screen.queryByPlaceholderText(/^回复/)).toBeNull()
+    await longPress(await see('六点四十，冻得手抖'))
+    await press('删除', 'menuitem')
+    await see('确认删除这条评论吗')
+    await tap('确定')
+    await gone('六点四十，冻得手抖')
+  })
+})
+
+test('a deletion removes the moment that was meant, also after the feed has moved; a refused one leaves it', async () => {
+  const { tap, see, gone, type } = await openFeed()
+  preset('chat_moments/delete')
+  await user.click(inCard(own, '删除'))
+  await tap('确定')
+  await see('删除失败')
+
+  const held = holdReply('chat_moments/delete')
+  const meant = { ...stored(own) }
+  await user.click(inCard(own, '删除'))
+  await tap('确定')
+  await held.handled
+  // The host still lists it, one row further down.
+  moments.add(meant)
+  moments.add({ ...stored(garden), id: undefined, content: '刚发的', at: Date.now() })
+  await fromBubble(garden, '评论')
+  await type('评论', '好')
+  await tap('发送')
+  await see('刚发的')
+  await held.deliver()
+  await gone(own)
+  await see(garden)
+})
+
+test('the bar counts the news and leads to them; each shows its moment and opens it', async () => {
+  const { tap, see } = await openFeed(() => {
+    const { id: momentId } = stored('周五晚上一起来听')
+    reactions.add({ type: 'comment', momentId, userId: 2, content: '一定来', at: Date.now(), isRead: false })
+  })
+  await tap('4条新消息')
+  await see('周五晚上一起来听')
+  expect(card('美得不像话').querySelector('img[src*="&x-oss-process=video/snapshot"]')).not.toBeNull()
+  await tap('下次带上我')
+  await opened(`find/momentsDetail/momentsDetail?id=${stored(own).id}`)
+})
+
+test('a new cover is cropped, uploaded and saved; a refused upload saves nothing', async () => {
+  const { press, tap, see, answers, asked, sentTo } = await openFeed()
+  answers.choose = photos('hill')
+  async function changeCover() {
+    await press('更换封面')
+    await tap('从相册选择')
+  }
+  preset('ali_yun_img_upload/upload')
+  await changeCover()
+  await see('修改失败')
+  expect(sentTo('chat_moments/setting')).toEqual([])
+
+  await changeCover()
+  await vi.waitFor(() => expect(screen.getByAltText('封面').getAttribute('src')).toMatch(/\/uploads\/\d+\.png$/))
+  expect(covers.get(1)!.path).toMatch(/^uploads\//)
+  expect(asked.findLast(({ kind }) => kind === 'choose')!.fields).toMatchObject({ count: 1, crop: 4 / 3 })
+})
