@@ -48,7 +48,7 @@ const entries = (): [age: number, user: number, content: string, extras?: Extras
   [5 * day, 4, '写了写我们这十年', page('story', '一家茶室的十年', 'teacup-without-handle')],
   [6 * day, 1, '洱海边的日落，三十秒也看不够', { ...video('sunset', 'tall'), comments: [[4, '美得不像话']] }],
   [8 * day, 3, '果园丰收，九宫格安排', emoji('red-apple pear peach grapes tangerine strawberry cherries watermelon lemon')],
-  [11 * day, 1, '用了半个月，比想象中好', { ...mallGoods(goods.all[1]!.id, 1), likes: [3] }],
+  [11 * day, 1, '这家的青提，比想象中还甜', { ...mallGoods(goods.all[1]!.id, 1), likes: [3] }],
   [15 * day, 8, '这期共读的书', page('chapter', '第一章 开门之前', 'open-book', '1,1')],
   [19 * day, 1, '下了一整天的雨，适合什么都不做', { likes: [2] }],
   [26 * day, 2, '来昆明看海鸥', { ...images(landscapePath('lake')), place: 'kunming' }],
