@@ -101,7 +101,10 @@ test('any other card is published as a page', async () => {
   await tap('发表')
   await published()
   const { source, source_val } = sentTo(add)[0]!
-  expect([source, JSON.parse(source_val!)]).toEqual(['page', { id: 7, source: 'story', name: '十年', thumb: 'pic/teapot.png' }])
+  expect([source, JSON.parse(source_val!)]).toEqual([
+    'page',
+    { id: 7, source: 'story', name: '十年', thumb: 'pic/teapot.png' },
+  ])
 })
 
 test('the text outlasts a refusal, and impatient taps publish it once', async () => {
