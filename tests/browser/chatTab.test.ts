@@ -51,3 +51,18 @@ test('the bar stays at the bottom while the moments scroll, and a tap on it retu
   await tap(moments)
   await expect.poll(scrollTop).toBe(0)
 })
+
+test('without a loadable avatar the own code is drawn whole', async () => {
+  const { page, tap } = await openPhone(tab, { as: '13800003002' })
+  await page.route(/sun-with-face/, route => route.abort())
+  await tap(page.getByLabel('更多'))
+  await tap('我的二维码')
+  const darkShare = await page.getByAltText('我的二维码').evaluate(async (code: HTMLImageElement) => {
+    await code.decode()
+    const pen = document.createElement('canvas').getContext('2d')!
+    pen.drawImage(code, 0, 0, 100, 100)
+    const reds = pen.getImageData(42, 42, 16, 16).data.filter((_, at) => at % 4 === 0)
+    return reds.filter(red => red < 100).length / reds.length
+  })
+  expect(darkShare).toBeGreaterThan(0.2)
+})
