@@ -16,6 +16,7 @@ startPrefetching()
 
 // Prefetch the likeliest next pages, after the first screen.
 setTimeout(() => {
+  expectPage('pages/tabBar/chatNew')
   expectPage('pages/tabBar/user')
   expectPage('pages/login/login')
 }, 3000)

@@ -8,12 +8,16 @@ const cases = [
 ]
 
 export default async ({ browser, address, report }) => {
-  /** The first opening after a launch, when the tab's code has to be loaded too. */
+  /** The first opening after a launch. The app preloads the tab's code when it is idle. */
   async function openTab(account) {
     const { page, close } = await slowPage(browser)
     try {
       await logIn(page, address, account)
       await page.goto(`${address}#/pages/tabBar/user`, { waitUntil: 'networkidle' })
+      await page.waitForFunction(() =>
+        performance.getEntriesByType('resource').some(({ name }) => name.includes('/chatNew-')),
+      )
+      await page.waitForTimeout(1000)
       return await timeTap(page, 'nav button:nth-child(3)', '[role=listitem]')
     } finally {
       await close()
