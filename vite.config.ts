@@ -4,6 +4,7 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { eagerCompile } from './build/eagerCompile.ts'
+import { firstScreenVueUse } from './build/firstScreenVueUse.ts'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
@@ -32,6 +33,7 @@ export default defineConfig({
     iconFont(),
     icons(),
     vantStyles(),
+    firstScreenVueUse(),
     eagerCompile(),
     sizeLimit(110),
     sandbox(),
