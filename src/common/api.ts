@@ -37,3 +37,6 @@ export interface BoundShare {
   /** Further details, as JSON. */
   ext: string | null
 }
+
+/** A line of title and value, under either of the host's two spellings. */
+export type Fact = { title: string; value: string | number } | { name: string; val: string | number }

@@ -1,5 +1,4 @@
-import { ref } from 'vue'
-import { getMoneyInfo } from '@/common/app/comjs'
+import { getMoneyInfo, moneyInfo } from '@/areas/wallet/moneyInfo'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
@@ -36,11 +35,11 @@ export function useOrderPayment(
   } = {},
 ) {
   let target: PaymentTarget
-  const money = ref<{ balance?: string; promotion?: string }>({})
   let reading: Promise<unknown> | undefined
+  let isMoneyRead = false
   const readMoney = () =>
     (reading = getMoneyInfo().then(
-      ({ code, data }) => code === 200 && (money.value = data),
+      ({ code }) => (isMoneyRead ||= code === 200),
       () => {}, // the sheet works without balances
     ))
   onShow(readMoney)
@@ -74,7 +73,9 @@ export function useOrderPayment(
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
     if (target.balance === undefined) await reading // the sheet preselects a balance that covers the amount
-    const { balance = money.value.balance, promotion = money.value.promotion } = target
+    // A record cached long ago must not rule out a balance that has grown since.
+    const money = isMoneyRead ? moneyInfo.value : undefined
+    const { balance = money?.balance, promotion = money?.promotion } = target
     return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
   })
   return {

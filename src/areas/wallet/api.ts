@@ -22,5 +22,5 @@ export interface MoneyRecord {
   month_income_amount: string
   /** Coins, spent on live gifts. */
   cheng_coin: string
-  balance_cate_list: { id: number | string; name: string }[]
+  balance_cate_list: { key: number | string; value: string }[]
 }

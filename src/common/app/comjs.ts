@@ -11,7 +11,6 @@ export const isEmail = (text: string) => /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Z
 export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmail(text) ? 'email' : '')
 
 export const getUserInfo = () => request('User/index', {}, { isReturn: 1 })
-export const getMoneyInfo = () => request('user_money/home', {}, { method: 'GET', isReturn: 1 })
 
 export interface ShareCodeRequest {
   /** The id of what is shared, and its kind. */

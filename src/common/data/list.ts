@@ -24,7 +24,7 @@ export interface ListOptions<Row = unknown> {
 }
 
 type Paging = Partial<Omit<PageOf<unknown>, 'data'>>
-interface ListReply<Row, Fields = unknown> {
+export interface ListReply<Row, Fields = unknown> {
   code: number
   msg: string
   data: Row[] | (Paging & Fields & { data: Row[] }) | null

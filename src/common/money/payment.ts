@@ -27,13 +27,18 @@ export const byPlatform = (type: PayType | undefined): type is Platform => type 
  * - closed: the user closed the sheet or the keypad
  * - later: nothing was sent; the user first needs a pay password, a top-up or a network
  * - impossible: the host allows no way to pay, and the user has been told
- * - lost: no answer came, and the money may have moved. Reload the order; don't report a failure
+ * - lost: no answer came. Unless the outcome says `isUnpaid`, the money may have moved: reload the order and don't
+ *   report a failure
  */
 export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'lost'
+
+type AttemptEnd = PayEnd | 'noOrder'
 
 export interface Outcome {
   end: PayEnd
   type?: PayType
+  /** With "lost": the provider's order string never came, so its window didn't open and nothing was paid. */
+  isUnpaid?: true
 }
 
 /** The current payment. Amounts are displayed as given. */
@@ -140,7 +145,9 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     }
   }
 
-  const payAtOnce = async (type: PayType): Promise<Outcome> => ({ type, end: (await payBy(type)) ?? 'later' })
+  const outcomeOf = (type: PayType, end: AttemptEnd): Outcome =>
+    end === 'noOrder' ? { type, end: 'lost', isUnpaid: true } : { type, end }
+  const payAtOnce = async (type: PayType) => outcomeOf(type, (await payBy(type)) ?? 'later')
 
   async function choose({ money, balance, payTypes }: Bill): Promise<Outcome> {
     if (variant.startsWith('types') && !payTypes?.length) {
@@ -159,12 +166,12 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
         return { end: 'later' }
       }
       const end = await payBy(choice)
-      if (end) return { end, type: choice }
+      if (end) return outcomeOf(choice, end)
     }
   }
 
   /** Undefined: nothing was sent. */
-  async function payBy(type: PayType): Promise<PayEnd | undefined> {
+  async function payBy(type: PayType): Promise<AttemptEnd | undefined> {
     if (byPlatform(type) || (type === 'zero' && !zeroAsksPassword)) return attempt(type)
     const { label = labels[type], amount = type === 'zero' ? '' : shown.bill.money, password } = keypad?.(type) ?? {}
     const known = await hasPayPassword()
@@ -186,17 +193,18 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     }
   }
 
-  async function attempt(type: PayType, password?: string): Promise<PayEnd | undefined> {
+  async function attempt(type: PayType, password?: string): Promise<AttemptEnd | undefined> {
+    const unanswered = byPlatform(type) ? 'noOrder' : 'lost'
     try {
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
       if (code === 200) return byPlatform(type) ? await payAtProvider(type, data as string) : 'paid'
-      if (typeof code !== 'number') return 'lost' // JSON without a code is not the host's refusal
+      if (typeof code !== 'number') return unanswered // JSON without a code is not the host's refusal
       if (password) shown.tips = msg || '未知错误'
       else toast(msg)
       return 'refused'
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      return error.mayHaveActed ? 'lost' : undefined
+      return error.mayHaveActed ? unanswered : undefined
     }
   }
 

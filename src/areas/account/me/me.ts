@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
-import { getMoneyInfo, getUserInfo } from '@/common/app/comjs'
+import { getUserInfo } from '@/common/app/comjs'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
-import { isText, isTextOrNumber, listOf, optional, recordWith } from '@/kit/shape'
+import { isText, isTextOrNumber, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import type { MoneyRecord } from '@/areas/wallet/api'
+import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import type { UserRecord } from '../api'
 
 declare module '@/kit/storage' {
@@ -17,7 +17,6 @@ declare module '@/kit/storage' {
 /** A field is undefined until the host has answered. */
 interface CachedUser {
   record?: UserRecord
-  money?: MoneyRecord
 }
 
 const cachedShape = recordWith({
@@ -26,7 +25,6 @@ const cachedShape = recordWith({
     permission: recordWith({ disable_rules: listOf(isText) }),
     user_money: recordWith({ money_balance: isTextOrNumber }),
   }),
-  money: optional(recordWith()),
 })
 
 const last = storage.get('me', cachedShape)
@@ -41,7 +39,7 @@ function cache(news: CachedUser) {
 }
 listen('loggedOut', () => {
   requestId++
-  me.record = me.money = undefined
+  me.record = undefined
   storage.remove('me')
   storage.remove('disableRules')
 })
@@ -54,9 +52,7 @@ export async function refreshMe({ money = false } = {}) {
   session.patch({ avatar, nickname, mobile, email })
   storage.set('disableRules', data.permission.disable_rules)
   cache({ record: data })
-  if (!money) return
-  const moneyReply = await getMoneyInfo()
-  if (moneyReply.code === 200 && mine === requestId) cache({ money: moneyReply.data })
+  if (money) await getMoneyInfo()
 }
 
 /** Applies a change that the host has accepted. */

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { getMoneyInfo } from '@/common/app/comjs'
+import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { imgUrl } from '@/common/app'
-import { getMoneyInfo } from '@/common/app/comjs'
+import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'

@@ -1,0 +1,39 @@
+import { shallowRef } from 'vue'
+import { request } from '@/config/request'
+import { session } from '@/config/session'
+import { listen } from '@/kit/events'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { MoneyRecord } from './api'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    moneyInfo: { userId: string | number; record: MoneyRecord }
+  }
+}
+
+const cached = storage.get(
+  'moneyInfo',
+  recordWith({ userId: isTextOrNumber, record: recordWith({ balance: isTextOrNumber, promotion: isTextOrNumber }) }),
+)
+/** The user's last known money record: the one that every page shows. It is cached, so that it is there at once. */
+export const moneyInfo = shallowRef(String(cached?.userId) === String(session.user?.id) ? cached?.record : undefined)
+
+listen('loggedOut', () => {
+  moneyInfo.value = undefined
+  storage.remove('moneyInfo')
+})
+
+let latestRequest = 0
+let shownRequest = 0
+/** Reads the money record anew, for all pages. A reply that a newer one has overtaken isn't kept. */
+export async function getMoneyInfo() {
+  const requestId = ++latestRequest
+  const reply = await request('user_money/home', {}, { method: 'GET', isReturn: 1 })
+  if (reply.code === 200 && requestId > shownRequest && session.user) {
+    shownRequest = requestId
+    moneyInfo.value = reply.data
+    storage.set('moneyInfo', { userId: session.user.id, record: reply.data })
+  }
+  return reply
+}

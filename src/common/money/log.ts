@@ -1,0 +1,24 @@
+import { shallowRef, watch } from 'vue'
+import { usePagedList, type ListOptions, type ListReply } from '@/common/data/list'
+import { periodAt, periodFields, type Period, type PeriodFields } from '@/common/period'
+
+interface MoneyLogOptions<Row> extends ListOptions<Row> {
+  /** Left out: the current month. */
+  start?: Period
+  /** How the period is written for the host. Give `<MoneyLog>` the same. */
+  format?: 'filter' | 'chooser'
+}
+
+/** A paged list that starts over when its period changes. Render it with `<MoneyLog v-model:period :list>`. */
+export function useMoneyLog<Row, Fields = unknown>(
+  ask: (fields: PeriodFields & { page: number }, word: string) => Promise<ListReply<Row, Fields>>,
+  { start = periodAt('month'), format, ...options }: MoneyLogOptions<NoInfer<Row>> = {},
+) {
+  const period = shallowRef(start)
+  const list = usePagedList<Row, Fields>(
+    (page, word) => ask({ page, ...periodFields(period.value, format) }, word),
+    options,
+  )
+  watch(period, () => list.reset())
+  return { list, period }
+}

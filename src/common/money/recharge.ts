@@ -1,0 +1,59 @@
+import { ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { modal, toast } from '@/kit/dialogs'
+import { typedCents } from '.'
+import { usePayment, type Payment } from './payment'
+
+declare module '@/kit/events' {
+  interface Events {
+    /** A wallet was topped up, or may have been. */
+    update_moneyInfo: undefined
+  }
+}
+
+export interface RechargeFields {
+  payment_type: 'wechat' | 'alipay'
+  method: 'app'
+  amount: string
+}
+
+/** What differs between the wallets that can be topped up. */
+export interface RechargeTarget {
+  /** The reply's `data` is the provider's order string. */
+  send: (fields: RechargeFields) => Promise<{ code: number; msg: string; data?: unknown }>
+  /** The money has arrived, or may have. Runs before the user is told. */
+  onChanged?: () => unknown
+  /** The user has read that the recharge is paid: leave the page. */
+  onDone: () => unknown
+  /** The provider's window failed or was given up. */
+  onFailed?: () => unknown
+}
+
+const noOrder = '支付失败，请稍后再试'
+
+export function useRecharge(target: RechargeTarget, presetAmount = '') {
+  const amount = ref(presetAmount)
+  const payment: Payment = usePayment({
+    variant: 'online',
+    async send(type) {
+      const payment_type = type === 'wechat' ? type : 'alipay'
+      const reply = await target.send({ payment_type, method: 'app', amount: String(payment.bill.money) })
+      return { ...reply, msg: noOrder }
+    },
+  })
+
+  const { submit } = useSubmit(async () => {
+    const money = amount.value
+    if (!typedCents(money)) return toast('请填写正确的金额')
+    const { end, isUnpaid } = await payment.pay({ money })
+    if (isUnpaid) return toast(noOrder)
+    if (end === 'failed') await target.onFailed?.()
+    if (end !== 'paid' && end !== 'lost') return
+    target.onChanged?.()
+    if (end === 'lost') return void (await modal({ content: '没有收到支付结果，请以余额为准', cancel: false }))
+    await modal({ content: `充值成功,本次充值金额为：¥${money}元`, cancel: false })
+    await target.onDone()
+  })
+
+  return { amount, payment, submit }
+}

@@ -1,0 +1,87 @@
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { loading, modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+
+/** The company account that a withdrawal is paid into. */
+export interface BankAccount {
+  company_name: string
+  open_bank: string
+  bank_no: string
+  /** The user's relation to the company. */
+  role: string
+}
+
+export interface WithdrawalRow {
+  order_no: string
+  company_name: string
+  amount_text: string
+  status_text: string
+  show_at: string
+}
+
+/** What differs between the wallets that can be withdrawn from. */
+export interface WithdrawalSource {
+  /** What the hint calls the money. */
+  name: '余额' | '收益'
+  /** The hint for more than there is. */
+  tooMuch: string
+  /** The account of an earlier request for the company; for an empty name, that of the last request. */
+  findAccount: (company: string) => Promise<{ code: number; data: Partial<BankAccount> | null }>
+  send: (fields: BankAccount & { amount: string }) => Promise<{ code: number; msg: string }>
+  /** Also called after an `await`, so use `usePage().open`. */
+  openRecords: () => unknown
+  /** The host has accepted the request, or may have. */
+  onChanged?: () => unknown
+}
+
+export const accountFields = [
+  { name: 'company_name', label: '企业名称', placeholder: '请输入企业名称' },
+  { name: 'open_bank', label: '开户行名称', placeholder: '请输入开户行名称' },
+  { name: 'bank_no', label: '开户行账号', placeholder: '请输入开户行账号' },
+  { name: 'role', label: '与企业关系', placeholder: '股东、法人等' },
+] as const
+
+/** Any number of decimals, the last of them not 0. Whether the amount is allowed is for the host to say. */
+export const isWithdrawalAmount = (text: string) => /^(0|[1-9]\d*)(\.\d*[1-9])?$/.test(text)
+
+export function useWithdrawal(source: WithdrawalSource) {
+  const page = usePage()
+  const account = reactive<BankAccount>({ company_name: '', open_bank: '', bank_no: '', role: '' })
+  const amount = ref('')
+
+  let latestLookup = 0
+  /** An earlier account must not replace what the user has typed or submitted since it was asked for. */
+  const dropLookup = () => void latestLookup++
+  async function lookUp(company: string) {
+    const lookup = ++latestLookup
+    const { code, data } = await source.findAccount(company)
+    if (code !== 200 || !data?.company_name || lookup !== latestLookup) return
+    for (const { name } of accountFields) account[name] = String(data[name] ?? '')
+  }
+  void lookUp('')
+
+  const { submit, busy } = useSubmit(
+    async () => {
+      const empty = accountFields.find(({ name }) => !account[name])
+      if (empty) return toast(`请输入${empty.label}`)
+      if (!amount.value) return toast('请输入提现金额')
+      if (!isWithdrawalAmount(amount.value)) return toast('请输入正确的提现金额')
+      dropLookup()
+      const { code, msg } = await source.send({ ...account, amount: amount.value }).finally(loading('提现中'))
+      if (code !== 200) return toast(msg)
+      source.onChanged?.()
+      await modal({ title: '提示', content: '提交成功', cancel: false })
+      await page.close()
+    },
+    {
+      // The records show whether the request arrived, before the user can send it a second time.
+      onLost() {
+        source.onChanged?.()
+        source.openRecords()
+      },
+    },
+  )
+
+  return { account, amount, lookUp, dropLookup, submit, busy }
+}
