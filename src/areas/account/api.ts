@@ -129,7 +129,7 @@ export interface UserRecord {
   permission: { disable_rules: string[] }
   user_vip: { invitation_code: string } | null
   /** 4: a business partner. */
-  level: number
+  level: number | string
   identity_text: string
   system_view: number
   user_collect_goods_count: number
@@ -151,7 +151,8 @@ export interface UserRecord {
   setting: { push: 0 | 1 }
   is_bind_wechat: 0 | 1
   is_market_log_admin_user: 0 | 1
-  is_company: 0 | 1
+  /** 1: has signed a service company. */
+  is_company: number | string
 }
 
 /** An agreement, a notice or a set of rules. */
