@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
+import { allowPermissions } from './permissions.mjs'
 import { openPhone } from './phone.ts'
 
 const chatWith = (id: number) => `#/pages/chat/chat/chat?username=users_${id}`
@@ -13,16 +14,7 @@ async function gapBelow(page: Page) {
   return Math.round(outer!.y + outer!.height - row!.y - row!.height)
 }
 
-/** Answers the sandbox phone's questions for permissions beforehand. */
-async function grant(...names: string[]) {
-  const post = (path: string, body: object) =>
-    fetch(`${inject('address')}/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) })
-  for (const name of names) {
-    const asked = await post('ask', { phone: '1', kind: 'permission', fields: { name: `android.permission.${name}` } })
-    const { card } = await asked.json()
-    if (card) await post('answer', { id: card.id, label: 'Allow', typed: '' })
-  }
-}
+const grant = (...names: string[]) => allowPermissions(inject('address'), names)
 
 /** A real finger rests on the element until `shows` is there. */
 async function hold(page: Page, target: Locator, shows: () => Promise<unknown>) {

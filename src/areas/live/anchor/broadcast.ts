@@ -75,7 +75,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void enterChatroom(data.chatroom_id)
     void room.getLiveInfo()
     void room.getGiftTopList()
-    counters.ranking.resume()
+    counters.topListInterval.resume()
   }
 
   async function enterChatroom(chatroomId: Id) {
@@ -89,9 +89,9 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   /** The host no longer counts the live as started, although it is on the air. */
   async function restartAtHost(refusal: string) {
     if (refusal !== '直播间还未开播' || !isStart.value || page.isClosed) return
-    counters.ranking.pause()
+    counters.topListInterval.pause()
     if ((await request('live_new/start')).code !== 200) return
-    if (isStart.value && !page.isClosed) counters.ranking.resume()
+    if (isStart.value && !page.isClosed) counters.topListInterval.resume()
     else giveUpLive()
   }
 
@@ -136,10 +136,12 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function endWithNotice(content: string) {
     if (isStart.value && stopPush()) await closeWithNotice(content)
   }
-  room.onSignal('closeLive', () => {
+  /** The anchor has ended the live on another phone. */
+  function endConfirm2() {
     if (isStart.value) exitChatroom()
     void endWithNotice('直播已结束')
-  })
+  }
+  room.onSignal('closeLive', endConfirm2)
 
   const { submit: endConfirm } = useSubmit(async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
     if (!stopPush()) return page.close()

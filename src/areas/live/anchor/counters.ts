@@ -10,7 +10,7 @@ import type { Room } from '../room/room'
 export function useCounters(room: Room, { sendsLikes }: { sendsLikes: boolean }) {
   async function updateCount() {
     const { code, data } = await request('live_new/view', { live_id: room.liveId }, { isReturn: 1 })
-    if (code !== 200 || !counts.isActive.value) return
+    if (code !== 200 || !countInter.isActive.value) return
     const figures = { totalCount: data.view_count, onlineCount: data.online_count }
     Object.assign(room, figures)
     await room.sendChatroomMsg('count', figures, { silent: true })
@@ -18,14 +18,14 @@ export function useCounters(room: Room, { sendsLikes }: { sendsLikes: boolean })
 
   async function updateLikeCount() {
     const { code, data } = await request('live_new/show', { live_id: room.liveId }, { isReturn: 1 })
-    if (code !== 200 || !likes.isActive.value) return
+    if (code !== 200 || !likeInterval.isActive.value) return
     room.like_count = Number(data.like_count)
     await room.sendChatroomMsg('likeCount', data.like_count, { silent: true })
   }
 
-  const counts = useIntervalFn(updateCount, 5000, { immediate: false })
-  const likes = useIntervalFn(updateLikeCount, 2000, { immediate: false })
-  const ranking = useIntervalFn(room.getGiftTopList, 5000, { immediate: false })
+  const countInter = useIntervalFn(updateCount, 5000, { immediate: false })
+  const likeInterval = useIntervalFn(updateLikeCount, 2000, { immediate: false })
+  const topListInterval = useIntervalFn(room.getGiftTopList, 5000, { immediate: false })
 
   watch(
     () => room.liveInfo,
@@ -34,15 +34,15 @@ export function useCounters(room: Room, { sendsLikes }: { sendsLikes: boolean })
   if (!sendsLikes) room.onLine('like', () => room.like_count++)
 
   return {
-    ranking,
+    topListInterval,
     /** For when the room has been joined. */
     startCounts() {
-      counts.resume()
-      if (sendsLikes) likes.resume()
+      countInter.resume()
+      if (sendsLikes) likeInterval.resume()
       void updateCount()
     },
     stop() {
-      for (const timer of [counts, likes, ranking]) timer.pause()
+      for (const timer of [countInter, likeInterval, topListInterval]) timer.pause()
       Object.assign(room, { totalCount: 0, onlineCount: 0, getTopList: [] })
     },
   }

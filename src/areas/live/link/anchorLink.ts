@@ -12,7 +12,7 @@ export function useAnchorLink(room: Room, pusher: LivePusher) {
   const playUrl = ref('')
 
   function setGroupCustomField() {
-    const media: LinkMedia = { myVideo: link.isVideo ? 'inviteVideo' : 'inviteVoice', youVideo: link.partnerMedia }
+    const media: LinkMedia = { myVideo: link.isVideo ? 'inviteVideo' : 'inviteVoice', youVideo: link.lianmWay }
     const groupCustomField = [{ key: 'lianmai', value: JSON.stringify(media) }]
     // After a failure the viewers keep the earlier values, and still get picture and sound.
     im.updateGroupProfile({ groupID: room.room_id, groupCustomField }).catch(() => {})

@@ -45,7 +45,8 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
   /** "joining": agreed or agreeing, but not on the air yet. "ending": an anchor shows the partner a second longer. */
   const phase = ref<'idle' | 'asking' | 'joining' | 'linked' | 'ending'>('idle')
   const lianmUser = shallowRef<LinkRequest>()
-  const partnerMedia = ref<Media>('inviteVideo')
+  /** The partner's medium. */
+  const lianmWay = ref<Media>('inviteVideo')
   const isVideo = ref(true)
   /** The own request has gone out, and its popup shows. */
   const isWaiting = ref(false)
@@ -87,7 +88,7 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
     lmid = id
     phase.value = 'linked'
     isWaiting.value = false
-    partnerMedia.value = isViewer ? 'inviteVideo' : lianmUser.value!.flag
+    lianmWay.value = isViewer ? 'inviteVideo' : lianmUser.value!.flag
     role.onLinked?.(streams)
   }
   async function goOnAir(pushUrl: string) {
@@ -266,7 +267,7 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
       drop(one => one.account === sender.account)
       if (isPartner && lmid) unlink()
     } else if ((flag === 'switchVoice' || flag === 'switchVideo') && isPartner && phase.value === 'linked') {
-      partnerMedia.value = flag === 'switchVoice' ? 'inviteVoice' : 'inviteVideo'
+      lianmWay.value = flag === 'switchVoice' ? 'inviteVoice' : 'inviteVideo'
       role.onMediaChanged?.()
     }
   })
@@ -275,7 +276,7 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
     phase,
     isLianm: computed(() => phase.value === 'linked' || phase.value === 'ending'),
     lianmUser,
-    partnerMedia,
+    lianmWay,
     isVideo,
     isWaiting,
     isTurnedDown,
