@@ -13,7 +13,6 @@ declare global {
   }
 }
 type Phone = Awaited<ReturnType<typeof openPhone>>
-const shot = async (phone: Phone, name: string) => { await phone.page.waitForTimeout(450); await phone.page.screenshot({ path: `/tmp/la/shots/${name}.png` }); console.log(name) } // SHOT
 
 /** A phone that notes every track which its camera, microphone or screen gives out. */
 async function openWatchedPhone(hash: string, as: string) {
@@ -33,7 +32,12 @@ async function openWatchedPhone(hash: string, as: string) {
   return phone
 }
 const capturing = ({ page }: Phone) =>
-  page.evaluate(() => window.captured.filter(track => track.readyState === 'live').map(track => track.kind).sort())
+  page.evaluate(() =>
+    window.captured
+      .filter(track => track.readyState === 'live')
+      .map(track => track.kind)
+      .sort(),
+  )
 
 /** The checksum of each playing video's pixels, and how much sound it has decoded. */
 const sampleVideos = (page: Page) =>
@@ -55,7 +59,9 @@ async function expectVideos({ page }: Phone, count: number, { moving = true } = 
     const videos = await sampleVideos(page)
     return (
       videos.length === count &&
-      videos.map(({ pixels, sound }, at) => pictures[at]!.add(pixels).size >= (moving ? 3 : 1) && sound > 0).every(Boolean)
+      videos
+        .map(({ pixels, sound }, at) => pictures[at]!.add(pixels).size >= (moving ? 3 : 1) && sound > 0)
+        .every(Boolean)
     )
   }
   await expect.poll(arePlaying, { interval: 200, timeout: 40_000 }).toBe(true)
@@ -76,7 +82,10 @@ async function pickFile(phone: Phone, text: string, file: { name: string; mimeTy
 }
 
 const inPanel = (card: string, row: string, button: string) =>
-  fetch(`${inject('address')}/sandbox/do/act`, { method: 'POST', body: new URLSearchParams({ '/': JSON.stringify([card, row, button]) }) })
+  fetch(`${inject('address')}/sandbox/do/act`, {
+    method: 'POST',
+    body: new URLSearchParams({ '/': JSON.stringify([card, row, button]) }),
+  })
 
 /** Everything that these users own, in cents. */
 async function wealthOf(phones: Phone[]) {
@@ -89,154 +98,136 @@ async function wealthOf(phones: Phone[]) {
   return cents
 }
 
-test('three phones hold a live with real video, link up, and end with every camera off', { timeout: 600_000 }, async () => {
-  await allowPermissions(inject('address'), ['CAMERA', 'RECORD_AUDIO', 'READ_EXTERNAL_STORAGE'])
-  const anchor = await openWatchedPhone('#/pages/Live/index', '13800000004')
-  const guest = await openWatchedPhone('#/pages/chat/chat/chat?username=users_4', '13800000002')
-  const rival = await openWatchedPhone('#/pages/chat/chat/chat?username=users_4', '13800000003')
-  const phones = [anchor, guest, rival]
-  const wealth = await wealthOf(phones)
+test(
+  'three phones hold a live with real video, link up, and end with every camera off',
+  { timeout: 600_000 },
+  async () => {
+    await allowPermissions(inject('address'), ['CAMERA', 'RECORD_AUDIO', 'READ_EXTERNAL_STORAGE'])
+    const anchor = await openWatchedPhone('#/pages/Live/index', '13800000004')
+    const guest = await openWatchedPhone('#/pages/chat/chat/chat?username=users_4', '13800000002')
+    const rival = await openWatchedPhone('#/pages/chat/chat/chat?username=users_4', '13800000003')
+    const phones = [anchor, guest, rival]
+    const wealth = await wealthOf(phones)
 
-  // She sets cover and words, goes live and shares the room.
-  await anchor.see('阿岚请你喝杯茶')
-  await anchor.tap('更换封面')
-  const cover = Buffer.from(await (await fetch(`${inject('address')}/files/pic/teapot.png`)).arrayBuffer())
-  await pickFile(anchor, '从相册选择', { name: 'cover.png', mimeType: 'image/png', buffer: cover })
-  await anchor.page.locator('img[src*="uploads/"]').waitFor()
-  await anchor.tap('阿岚请你喝杯茶')
-  await anchor.page.locator('textarea').fill('今晚开一饼老茶')
-  await anchor.tap('确定')
-  await anchor.see('今晚开一饼老茶')
-  await shot(anchor, '01-setup') // SHOT
-  const started = anchor.page.waitForResponse(/live_new\/start$/)
-  await taps(anchor, '开始直播', '分享', '澄岫好友', '多选', '林间小鹿', '周小满', '发送(2)', '发送')
-  for (const viewer of [guest, rival]) {
-    await viewer.tap('今晚开一饼老茶')
-    await expectVideos(viewer, 1)
-  }
-  await shot(guest, '02-viewer') // SHOT
+    // She sets cover and words, goes live and shares the room.
+    await anchor.see('阿岚请你喝杯茶')
+    await anchor.tap('更换封面')
+    const cover = Buffer.from(await (await fetch(`${inject('address')}/files/pic/teapot.png`)).arrayBuffer())
+    await pickFile(anchor, '从相册选择', { name: 'cover.png', mimeType: 'image/png', buffer: cover })
+    await anchor.page.locator('img[src*="uploads/"]').waitFor()
+    await anchor.tap('阿岚请你喝杯茶')
+    await anchor.page.locator('textarea').fill('今晚开一饼老茶')
+    await anchor.tap('确定')
+    await anchor.see('今晚开一饼老茶')
+    const started = anchor.page.waitForResponse(/live_new\/start$/)
+    await taps(anchor, '开始直播', '分享', '澄岫好友', '多选', '林间小鹿', '周小满', '发送(2)', '发送')
+    for (const viewer of [guest, rival]) {
+      await viewer.tap('今晚开一饼老茶')
+      await expectVideos(viewer, 1)
+    }
 
-  // They follow, talk, like, sign in, buy coins, give, and grab her packet.
-  await taps(guest, '关注', '说点什么...')
-  await guest.page.keyboard.type('汤色真亮\n')
-  await anchor.see('汤色真亮')
-  await press(rival, '点赞')
-  await anchor.page.getByLabel('点赞').getByText('1', { exact: true }).waitFor()
-  await anchor.tap('更多')
-  await shot(anchor, '03-more') // SHOT
-  await anchor.tap('签到')
-  await shot(anchor, '04-sign') // SHOT
-  await anchor.tap('发起签到')
-  for (const viewer of [guest, rival]) await press(viewer, '签到')
-  await taps(guest, '送礼', '充值', '¥6')
-  await enterPassword(guest)
-  await taps(guest, '皇冠', '赠送')
-  await anchor.page.getByLabel('礼物榜第1名').waitFor()
-  await anchor.tap('红包')
-  await anchor.page.getByText('当前能量余额：').filter({ hasText: '.' }).waitFor()
-  await anchor.page.getByPlaceholder('0.00').fill('8.88')
-  await anchor.page.getByPlaceholder('请输入红包个数').fill('1')
-  await shot(anchor, '05-packet') // SHOT
-  await anchor.tap('发送红包')
-  await enterPassword(anchor)
-  await press(rival, '关闭红包')
-  await guest.tap('开')
-  await guest.page.waitForURL(/redbagDetail/)
-  await guest.page.goBack()
+    // They follow, talk, like, sign in, buy coins, give, and grab her packet.
+    await taps(guest, '关注', '说点什么...')
+    await guest.page.keyboard.type('汤色真亮\n')
+    await anchor.see('汤色真亮')
+    await press(rival, '点赞')
+    await anchor.page.getByLabel('点赞').getByText('1', { exact: true }).waitFor()
+    await anchor.tap('更多')
+    await anchor.tap('签到')
+    await anchor.tap('发起签到')
+    for (const viewer of [guest, rival]) await press(viewer, '签到')
+    await taps(guest, '送礼', '充值', '¥6')
+    await enterPassword(guest)
+    await taps(guest, '皇冠', '赠送')
+    await anchor.page.getByLabel('礼物榜第1名').waitFor()
+    await anchor.tap('红包')
+    await anchor.page.getByText('当前能量余额：').filter({ hasText: '.' }).waitFor()
+    await anchor.page.getByPlaceholder('0.00').fill('8.88')
+    await anchor.page.getByPlaceholder('请输入红包个数').fill('1')
+    await anchor.tap('发送红包')
+    await enterPassword(anchor)
+    await press(rival, '关闭红包')
+    await guest.tap('开')
+    await guest.page.waitForURL(/redbagDetail/)
+    await guest.page.goBack()
 
-  // Her goods open while she floats above.
-  await press(guest, '商品')
-  await press(guest, '去购买')
-  await guest.page.getByLabel('回到直播间').waitFor()
-  await expectVideos(guest, 1)
-  await shot(guest, '06-float') // SHOT
-  await press(guest, '回到直播间')
-  await press(guest, '关闭')
+    // Her goods open while she floats above.
+    await press(guest, '商品')
+    await press(guest, '去购买')
+    await guest.page.getByLabel('回到直播间').waitFor()
+    await expectVideos(guest, 1)
+    await press(guest, '回到直播间')
+    await press(guest, '关闭')
 
-  // The guest comes on the air, without a new connection for her own stream.
-  let newPushes = 0
-  anchor.page.on('websocket', socket => (newPushes += Number(socket.url().endsWith('/relay'))))
-  await guest.tap('连麦')
-  await shot(guest, '07-apply') // SHOT
-  await press(guest, '申请视频连麦')
-  await shot(guest, '08-wait') // SHOT
-  await anchor.tap('连麦')
-  await shot(anchor, '09-partners') // SHOT
-  await anchor.tap('同意')
-  await expectVideos(anchor, 1)
-  await expectVideos(rival, 2)
-  await shot(anchor, '10-linked') // SHOT
-  await taps(guest, '关闭连麦', '确定')
-  expect(await capturing(guest)).toEqual([])
-  await expectVideos(rival, 1)
-  await taps(anchor, '连麦')
-  await anchor.tap(anchor.page.getByRole('article').filter({ hasText: '林间小鹿' }).getByText('语音'))
-  await shot(guest, '11-invited') // SHOT
-  await guest.tap('同意')
-  await expectVideos(rival, 2, { moving: false })
-  expect(await capturing(guest)).toEqual(['audio'])
-  await shot(rival, '12-voice') // SHOT
-  await taps(anchor, '关闭连麦', '确定')
-  await guest.see('送礼')
+    // The guest comes on the air, without a new connection for her own stream.
+    let newPushes = 0
+    anchor.page.on('websocket', socket => (newPushes += Number(socket.url().endsWith('/relay'))))
+    await guest.tap('连麦')
+    await press(guest, '申请视频连麦')
+    await anchor.tap('连麦')
+    await anchor.tap('同意')
+    await expectVideos(anchor, 1)
+    await expectVideos(rival, 2)
+    await taps(guest, '关闭连麦', '确定')
+    expect(await capturing(guest)).toEqual([])
+    await expectVideos(rival, 1)
+    await taps(anchor, '连麦')
+    await anchor.tap(anchor.page.getByRole('article').filter({ hasText: '林间小鹿' }).getByText('语音'))
+    await guest.tap('同意')
+    await expectVideos(rival, 2, { moving: false })
+    expect(await capturing(guest)).toEqual(['audio'])
+    await taps(anchor, '关闭连麦', '确定')
+    await guest.see('送礼')
 
-  // The third goes live himself and meets her in PK.
-  await press(rival, '关闭直播间')
-  await rival.page.waitForURL(/chat\/chat/)
-  await rival.page.evaluate(() => (location.hash = '#/pages/Live/index'))
-  await rival.see('地里刚摘的，带你看看')
-  await taps(rival, '开始直播', '连麦', '主播连麦')
-  await shot(rival, '13-pk-list') // SHOT
-  await rival.tap(rival.page.getByRole('article').filter({ hasText: '阿岚的茶室' }).getByText('邀请连麦'))
-  await taps(anchor, '连麦', '主播连麦', '同意')
-  await expectVideos(rival, 1)
-  await expectVideos(guest, 2)
-  await shot(guest, '14-pk') // SHOT
-  await press(rival, '关闭直播间')
-  await rival.tap('确定')
-  await expectVideos(guest, 1)
+    // The third goes live himself and meets her in PK.
+    await press(rival, '关闭直播间')
+    await rival.page.waitForURL(/chat\/chat/)
+    await rival.page.evaluate(() => (location.hash = '#/pages/Live/index'))
+    await rival.see('地里刚摘的，带你看看')
+    await taps(rival, '开始直播', '连麦', '主播连麦')
+    await rival.tap(rival.page.getByRole('article').filter({ hasText: '阿岚的茶室' }).getByText('邀请连麦'))
+    await taps(anchor, '连麦', '主播连麦', '同意')
+    await expectVideos(rival, 1)
+    await expectVideos(guest, 2)
+    await press(rival, '关闭直播间')
+    await rival.tap('确定')
+    await expectVideos(guest, 1)
 
-  // She pauses, plays music, shares her screen, mutes and ejects.
-  await taps(anchor, '更多', '暂停')
-  await guest.see('主播暂时离开')
-  await shot(anchor, '15-pause') // SHOT
-  await taps(anchor, '更多', '播放', '更多')
-  await pickFile(anchor, '背景音乐', { name: 'tune.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from(melody(3)) })
-  await taps(anchor, '更多', '停止音乐', '更多', '共享屏幕', '更多')
-  await anchor.see('停止共享')
-  await expectVideos(guest, 1)
-  await shot(guest, '16-screen') // SHOT
-  await anchor.tap('停止共享')
-  expect(newPushes).toBe(0)
-  await taps(anchor, '更多', '美颜'); await shot(anchor, '17-beauty'); await anchor.page.goBack() // SHOT
-  await taps(anchor, '更多', '观看范围'); await shot(anchor, '18-scope'); await anchor.page.goBack() // SHOT
-  await taps(anchor, '更多', '直播公告'); await shot(anchor, '19-notice'); await anchor.page.goBack() // SHOT
-  await press(anchor, '商品'); await shot(anchor, '20-shelf'); await anchor.page.goBack() // SHOT
-  await taps(anchor, '私聊'); await anchor.page.getByPlaceholder('发条私信').fill('你好呀'); await anchor.tap('发送'); await shot(anchor, '21-private'); await anchor.page.goBack() // SHOT
-  await press(anchor, '礼物榜第1名')
-  await taps(anchor, '管理', '禁言')
-  await anchor.see('禁言成功')
-  await taps(guest, '说点什么...')
-  await guest.see('您已被禁言！')
-  await guest.tap('确定')
-  await taps(anchor, '更多', '直播管理', '禁言'); await shot(anchor, '22-muted'); await anchor.page.goBack() // SHOT
-  await press(anchor, '礼物榜第1名')
-  await taps(anchor, '管理', '踢出直播间')
-  await guest.see('您已被踢出直播间！')
-  await taps(guest, '确定', '今晚开一饼老茶')
-  await expectVideos(guest, 1)
+    // She pauses, plays music, shares her screen, mutes and ejects.
+    await taps(anchor, '更多', '暂停')
+    await guest.see('主播暂时离开')
+    await taps(anchor, '更多', '播放', '更多')
+    await pickFile(anchor, '背景音乐', { name: 'tune.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from(melody(3)) })
+    await taps(anchor, '更多', '停止音乐', '更多', '共享屏幕', '更多')
+    await anchor.see('停止共享')
+    await expectVideos(guest, 1)
+    await anchor.tap('停止共享')
+    expect(newPushes).toBe(0)
+    await press(anchor, '礼物榜第1名')
+    await taps(anchor, '管理', '禁言')
+    await anchor.see('禁言成功')
+    await taps(guest, '说点什么...')
+    await guest.see('您已被禁言！')
+    await guest.tap('确定')
+    await press(anchor, '礼物榜第1名')
+    await taps(anchor, '管理', '踢出直播间')
+    await guest.see('您已被踢出直播间！')
+    await taps(guest, '确定', '今晚开一饼老茶')
+    await expectVideos(guest, 1)
 
-  // Pusher and player find back to a stream that was cut for a moment.
-  const stream = `live_${(await (await started).json()).data.history_id}`
-  const refused = guest.page.waitForResponse(reply => reply.url().endsWith('.flv') && reply.status() === 404)
-  await inPanel('Streams', stream, 'Cut')
-  await refused
-  await inPanel('Streams', stream, 'Restore')
-  await expectVideos(guest, 1)
+    // Pusher and player find back to a stream that was cut for a moment.
+    const stream = `live_${(await (await started).json()).data.history_id}`
+    const refused = guest.page.waitForResponse(reply => reply.url().endsWith('.flv') && reply.status() === 404)
+    await inPanel('Streams', stream, 'Cut')
+    await refused
+    await inPanel('Streams', stream, 'Restore')
+    await expectVideos(guest, 1)
 
-  await press(anchor, '关闭直播间')
-  await anchor.tap('确定')
-  await anchor.page.waitForURL(/Live\/close/)
-  await guest.see('直播已结束')
-  for (const phone of phones) expect(await capturing(phone)).toEqual([])
-  expect(await wealthOf(phones)).toBe(wealth)
-})
+    await press(anchor, '关闭直播间')
+    await anchor.tap('确定')
+    await anchor.page.waitForURL(/Live\/close/)
+    await guest.see('直播已结束')
+    for (const phone of phones) expect(await capturing(phone)).toEqual([])
+    expect(await wealthOf(phones)).toBe(wealth)
+  },
+)

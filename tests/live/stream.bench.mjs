@@ -71,7 +71,9 @@ export default async function ({ browser, address, report }) {
 
   const measure = () =>
     viewer.evaluate(() => {
-      const { totalVideoFrames, droppedVideoFrames } = document.querySelector('.room video[poster]').getVideoPlaybackQuality()
+      const { totalVideoFrames, droppedVideoFrames } = document
+        .querySelector('.room video[poster]')
+        .getVideoPlaybackQuality()
       return { totalVideoFrames, droppedVideoFrames, rows: document.querySelectorAll('.room-chat > * > *').length }
     })
   const before = await measure()
@@ -82,7 +84,11 @@ export default async function ({ browser, address, report }) {
   await viewer.waitForTimeout(7000)
   const late = await measure()
   const since = figure => late[figure] - before[figure]
-  report('200 lines a second: dropped video frames', `${since('droppedVideoFrames')}`, `of ${since('totalVideoFrames')}`)
+  report(
+    '200 lines a second: dropped video frames',
+    `${since('droppedVideoFrames')}`,
+    `of ${since('totalVideoFrames')}`,
+  )
   report('200 lines a second: rows in the document after 10 s', `${late.rows}`, `${early.rows} after 3 s`)
 
   await anchor.getByLabel('关闭直播间').click()

@@ -63,6 +63,8 @@ export function unpublish(stream: Stream) {
   if (streams().get(stream.name) !== stream) return
   streams().delete(stream.name)
   for (const peer of [stream.publisher, ...stream.viewers]) peer.close()
+  // Tags that were already under way must find nobody.
+  stream.viewers.clear()
 }
 
 export function addTag(stream: Stream, bytes: Uint8Array) {

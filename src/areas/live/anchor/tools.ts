@@ -6,7 +6,14 @@ export type AnchorTools = ReturnType<typeof useAnchorTools>
 
 /** The popups that both anchor pages have, and their entries for "更多". */
 export function useAnchorTools(broadcast: Broadcast) {
-  const popups = reactive({ morePopup: false, goodsPopup: false, showsendRedbag: false, scopePopup: false, noticePopup: false, blackPopup: false })
+  const popups = reactive({
+    morePopup: false,
+    goodsPopup: false,
+    showsendRedbag: false,
+    scopePopup: false,
+    noticePopup: false,
+    blackPopup: false,
+  })
   const whileLive = (entry: MoreEntry) => broadcast.isStart && entry
 
   const entries = computed(() => {
