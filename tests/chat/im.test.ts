@@ -452,22 +452,3 @@ test('accounts and user ids convert both ways, and a refusal rejects', async () 
   await expect(TXIM.genAccount(3)).rejects.toMatchObject({ name: 'Unanswered' })
   await see('用户已注销')
 })
-
-test('a group’s whole history loads newest first, without revoked messages; a failure ends the loading', async () => {
-  expectLog('您不在该群聊中')
-  const { im } = await openChat()
-  await vi.waitFor(() => expect(im.isReady).toBe(true))
-  const { groupHistory } = await import('@/common/im/groupHistory')
-  const { groupID } = makeGroup('users_1', { memberList: [friend] })
-  const said = Array.from({ length: 40 }, (_, i) => sendAs(friend, groupID, `第${i}句`))
-  await im.revokeMessage(
-    await im.sendMessage(im.create('text', { to: groupID, conversationType: 'GROUP', payload: { text: '说错了' } })),
-  )
-  const found = groupHistory(groupID)
-  await vi.waitFor(() => expect(found.state).toBe('complete'))
-  expect(found.messages.filter(({ type }) => type === 'TIMTextElem').map(({ ID }) => ID)).toEqual(
-    said.map(({ ID }) => ID).toReversed(),
-  )
-  const none = groupHistory('no-such-group')
-  await vi.waitFor(() => expect(none.state).toBe('failed'))
-})

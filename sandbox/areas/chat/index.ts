@@ -3,7 +3,10 @@ import { contactActions } from './contacts'
 import { favouriteActions } from './favourites/actions'
 import './favourites/seed'
 import './files'
-import { groupActions } from './groups'
+import { groupActions } from './groups/actions'
+import { applicationActions } from './groups/applications'
+import './groups/pictures'
+import './groups/seed'
 import './history'
 import { legacyActions } from './legacy'
 import { momentActions } from './moments/actions'
@@ -14,6 +17,7 @@ import './redPackets/history'
 import './redPackets/pictures'
 import './shopAccounts'
 import { stickerActions } from './stickers'
+import { voteActions } from './votes/actions'
 
 export const chat = {
   ...chatAccounts,
@@ -23,7 +27,9 @@ export const chat = {
   ...momentActions,
   ...favouriteActions,
   ...groupActions,
+  ...applicationActions,
   ...packetActions,
   ...recordActions,
   ...stickerActions,
+  ...voteActions,
 }

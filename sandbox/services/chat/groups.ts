@@ -8,7 +8,7 @@ import type { Handlers } from './service'
 import { accountStateOf, groups, seconds, addParticipant, type Chat, type GroupRow } from './store'
 import { pushUpdate, pushConversation } from './push'
 
-type GroupChat = Chat & { group: GroupRow }
+export type GroupChat = Chat & { group: GroupRow }
 
 const lastId = memory('im: last group', () => ({ id: 10000 }))
 
@@ -47,7 +47,7 @@ function tip(chat: GroupChat, by: string, operationType: Tip['operationType'], u
   const payload: Tip = { operationType, userIDList, newGroupProfile: more }
   post(by, chat.group.groupID, chat, { element: { type: 'GroupTip', payload }, noUnread: true, notLast: true })
 }
-function pushGroupChanged({ group }: GroupChat, ...others: string[]) {
+export function pushGroupChanged({ group }: GroupChat, ...others: string[]) {
   for (const account of new Set([...group.members.keys(), ...others])) pushUpdate(account, { about: 'groups' })
 }
 
@@ -116,6 +116,15 @@ export function removeMembers(groupID: string, userIDList: string[], by: string)
   }
   tip(chat, by, 'removed', removed)
   pushGroupChanged(chat, ...removed)
+}
+
+/** The former owner stays as a member. */
+export function transferOwnership(groupID: string, owner: string, heir: string) {
+  const chat = find(groupID)
+  Object.assign(memberOf(chat, heir), { role: 'owner', muteUntil: 0 })
+  memberOf(chat, owner).role = 'member'
+  tip(chat, owner, 'role', [owner, heir])
+  pushGroupChanged(chat)
 }
 
 export function dissolve(groupID: string, by: string) {

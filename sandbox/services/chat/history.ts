@@ -41,10 +41,8 @@ function indexOfTime(all: StoredMessage[], time: number) {
   return low
 }
 
-const pageSize = 20
-
 export function getMessageList(
-  { conversationID, nextReqMessageID }: Send<Calls['getMessageList']>,
+  { conversationID, nextReqMessageID, count = 20 }: Send<Calls['getMessageList']>,
   account: string,
 ): Data<Calls['getMessageList']> {
   const participant = participantOf(account, conversationID)
@@ -53,7 +51,7 @@ export function getMessageList(
   const found: StoredMessage[] = []
   let isCompleted = true
   for (const stored of visibleMessages(account, participant, cursor ? cursor.sequence - 2 : Infinity, -1)) {
-    if (found.length === pageSize) {
+    if (found.length >= Math.min(count, 100)) {
       isCompleted = false
       break
     }

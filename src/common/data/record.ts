@@ -8,12 +8,14 @@ interface RecordOptions {
   silent?: boolean
   /** Loads at once; false: the first `load()` does. */
   immediate?: boolean
+  /** Shows the reply even while the page slides: for what is cheap to draw, such as a title. */
+  duringSlide?: boolean
 }
 
 /** Loads the single record that a page shows. `<RecordView>` renders it, with its loading and failure states. */
 export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
-  { silent, immediate = true }: RecordOptions = {},
+  { silent, immediate = true, duringSlide }: RecordOptions = {},
 ) {
   const data = shallowRef<T>()
   const failed = ref(false)
@@ -23,7 +25,7 @@ export function useRecord<T>(
     failed.value = false
     try {
       const reply = await repeatable(ask)
-      await slideEnd()
+      if (!duringSlide) await slideEnd()
       if (requestId !== latestRequest) return // a newer request has started
       if (reply.code === 200) return void (data.value = reply.data)
       if (!silent) toast(reply.msg)

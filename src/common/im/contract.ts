@@ -91,7 +91,8 @@ export interface Calls extends PlainCalls {
   login: { send: { userID: string; userSig: string; since?: number }; reply: LoginReply }
   ping: {}
   getMessageList: {
-    send: { conversationID: string; nextReqMessageID?: string }
+    /** `count`: 20 unless given, at most 100. */
+    send: { conversationID: string; nextReqMessageID?: string; count?: number }
     reply: { messageList: Message[]; nextReqMessageID: string; isCompleted: boolean }
   }
   /** Messages starting at a time or a sequence, inclusive. `direction` 0: older, 1: newer. */

@@ -5,6 +5,8 @@ import { post } from '../../../services/chat/post'
 import { daysAgo } from '../../../services/chat/seed'
 import { groups, seconds } from '../../../services/chat/store'
 import { neighbourAccounts } from '../neighbours'
+import { relayCard, walnutRelayId } from '../relays/relays'
+import { voteCard } from '../votes/votes'
 
 export const largeGroupId = '20001'
 
@@ -32,7 +34,6 @@ export function seedLargeGroup(account: (id: number) => string, test: boolean) {
   let time = daysAgo(1, 7)
   const say = (from: string, element: Element, atUserList: string[] = []) =>
     post(from, groupID, chat, { element, atUserList, time: (time += 110), noUnread: true })
-  const list = [{ content: '阿岚 2斤' }, { content: '小鹿 1斤' }, { content: '陈掌柜 5斤' }]
 
   say(owner, custom('notice', '欢迎新邻居！群里只聊古城生活，请勿发广告。'))
   say(owner, custom(JSON.stringify({ source: 'chat_group.user.add', data: { intro: '阿岚的茶室邀请苏念加入了群聊' } })))
@@ -42,7 +43,7 @@ export function seedLargeGroup(account: (id: number) => string, test: boolean) {
   say(account(2), photo('cherry-blossom'))
   say(account(2), video('cherry-blossom'))
   say(account(2), text('大学路的冬樱花开了'))
-  say(owner, custom('vote', 1, { id: 1, title: '下次聚餐吃什么' }))
-  say(account(5), custom('long', 1, { id: 1, title: '团购漾濞核桃', intro: '周五前截止', example: '名字 斤数', list }))
+  say(owner, voteCard(1))
+  say(account(5), relayCard(walnutRelayId))
   say(account(2), text('@山有木兮 你要不要也来两斤'), [account(1)])
 }

@@ -1,15 +1,3 @@
-/** What the host knows of a group. The group's settings add their fields. */
-export interface GroupRecord {
-  /** Applications to join that wait for an answer. */
-  apply_count: number | string
-}
-
-declare module '@/config/request' {
-  interface Api {
-    'chat_group/show': { send: { gid: string }; reply: GroupRecord }
-  }
-}
-
 declare module '@/kit/pages' {
   interface PageInputs {
     'pages/chat/chat/chat': { query: { username: string } }
@@ -20,3 +8,5 @@ declare module '@/kit/pages' {
     'pages/chat/video/video': { query: { url: string } }
   }
 }
+
+export {}

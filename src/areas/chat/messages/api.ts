@@ -1,4 +1,5 @@
 import type { Message } from '@/common/im'
+import type { RelayEntry } from '../relays/api'
 import type { RelayCard, VoteCard } from './content'
 
 /** Where a message goes: a user's chat account, or a group's id. */
@@ -29,8 +30,11 @@ declare module '@/config/request' {
         source: 'merge' | 'relay' | 'group_affiche'
         title?: string
         content: object[]
+        /** The relay list that this continues. */
+        source_id?: string | number
       }
-      reply: { chat_msg_id: number }
+      /** `chat_msg` is a relay list as it stands now. */
+      reply: { chat_msg_id: number; chat_msg?: { content: RelayEntry[] | null } }
     }
     /** JSON body. */
     'chat_collect/add': {

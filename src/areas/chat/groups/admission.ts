@@ -1,0 +1,38 @@
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { usePage } from '@/kit/pages'
+import type { GroupRecord } from './api'
+import { attempt } from './attempt'
+import { isSet, readGroupRecord } from './group'
+
+interface Way {
+  /** Such a user is not asked for a reason. */
+  isExempt: (record: GroupRecord) => boolean
+  send: (admission: { record: GroupRecord; message: string }) => Promise<unknown>
+}
+export type Admission = ReturnType<typeof useAdmission>
+
+/** Gets people into a group. Whether that needs a reason (`ReasonPopup`) is read from the host at the tap. */
+export function useAdmission(gid: string, { isExempt, send }: Way) {
+  const page = usePage()
+  const isAsking = ref(false)
+  const reason = ref('')
+  let askedFor: GroupRecord | undefined
+
+  const { submit: start } = useSubmit(async () => {
+    const record = (await attempt(readGroupRecord(gid)))?.data
+    if (!record || !page.shown) return
+    if (!isSet(record.apply_status) || isExempt(record)) return void (await send({ record, message: '' }))
+    askedFor = record
+    isAsking.value = true
+  })
+
+  const { submit: sendReason } = useSubmit(async () => {
+    // The button can still be tapped while the popup fades.
+    if (!isAsking.value || !askedFor) return
+    isAsking.value = false
+    await send({ record: askedFor, message: reason.value })
+  })
+
+  return reactive({ isAsking, reason, start, sendReason })
+}

@@ -1,0 +1,76 @@
+import { computed, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { im } from '@/common/im'
+import { asReply } from '@/common/im/replies'
+import { request, Unanswered } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { stack, usePage, type Page } from '@/kit/pages'
+import { attempt } from './attempt'
+import { isSet, readGroupRecord, type GroupState } from './group'
+
+/** The switch for join approval, which both the chat service and the host must take. */
+export function useApproval(group: GroupState) {
+  const { gid } = group
+  const wanted = ref<boolean>()
+  const verify = computed(() => wanted.value ?? group.profile.data?.joinOption === 'approval')
+  const tellService = (isOn: boolean) =>
+    asReply(im.updateGroupProfile({ groupID: gid, joinOption: isOn ? 'approval' : 'free' }))
+
+  async function tellHost(isOn: boolean) {
+    try {
+      const { code, msg } = await request('chat_group/update', { gid, apply_status: isOn ? 1 : 0 }, { isReturn: 1 })
+      if (code !== 200) toast(msg)
+      return code === 200
+    } catch (error) {
+      if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
+      const { code, data } = await readGroupRecord(gid)
+      if (code === 200 && isSet(data.apply_status) === isOn) return true
+      throw error
+    }
+  }
+
+  async function setApproval(isOn: boolean) {
+    if (!(await attempt(tellService(isOn)))) return
+    let isTaken = false
+    try {
+      isTaken = await tellHost(isOn)
+    } finally {
+      // The host decides who gets in, so the service must not promise anything else.
+      if (!isTaken) await tellService(!isOn)
+    }
+  }
+
+  const { submit: toggle } = useSubmit(async () => {
+    wanted.value = !verify.value
+    try {
+      await setApproval(wanted.value)
+    } finally {
+      await group.profile.load()
+      wanted.value = undefined
+    }
+  })
+  return { verify, toggle }
+}
+
+const conversationRoutes: Page['route'][] = ['pages/chat/groupChat/chat', 'pages/chat/groupChat/chatSearch']
+
+/** The owner dissolves the group; everybody else quits it. */
+export function useLeaveGroup(group: GroupState) {
+  const page = usePage()
+  const { gid: groupID } = group
+
+  /** From a found message, the group's search, settings and conversation lie further down. */
+  function pagesToClose() {
+    const lowest = stack.findIndex(({ route, query }) => conversationRoutes.includes(route) && query.id === groupID)
+    if (lowest >= 0) return stack.length - lowest
+    // After a reload the conversation is only in the browser's history.
+    return page.below ? 1 : 2
+  }
+
+  return useSubmit(async () => {
+    const isOwner = group.role === 'owner'
+    if (!(await modal(isOwner ? '确认解散该群' : '退出后将不再接收该群聊信息'))) return
+    const leaving = isOwner ? im.dismissGroup({ groupID }) : im.quitGroup({ groupID })
+    if (await attempt(asReply(leaving))) await page.close(pagesToClose())
+  })
+}

@@ -1,0 +1,63 @@
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { session } from '@/config/session'
+import { modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { attempt } from '../groups/attempt'
+import { postRelay } from '../groups/cards'
+import type { RelayEntry, RelayHeader } from './api'
+import { headerOf, newLine, withoutDuplicates, type Line } from './lines'
+
+export interface RelayChanges {
+  content: RelayEntry[]
+  source_id?: string | number
+}
+interface RelayOptions {
+  gid: string
+  source?: string
+  /** What to send for the checked lines. Undefined: nothing can be sent, and the user has been told. */
+  changesOf: (lines: Line[], header: RelayHeader) => RelayChanges | Promise<RelayChanges | undefined>
+  onLost?: () => unknown
+}
+export type RelayDraft = ReturnType<typeof useRelayDraft>
+
+/** The state of a `RelayEditor`, and its sending. */
+export function useRelayDraft({ gid, source, changesOf, onLost }: RelayOptions) {
+  const page = usePage()
+  const { id: userId = '', nickname = '' } = session.user ?? {}
+  const header = reactive<RelayHeader>({ title: '', intro: '', example: '' })
+  const lines = ref<Line[]>([])
+
+  const isOwn = ({ uid }: Line) => String(uid) === String(userId)
+  const add = () => void lines.value.push(newLine(nickname, userId))
+  function remove(line: Line) {
+    if (line.loaded) line.isDeleted = true
+    else lines.value = lines.value.filter(({ key }) => key !== line.key)
+  }
+
+  async function checkedLines() {
+    if (lines.value.some(({ content }) => !content)) return void toast('请填写完整接龙内容')
+    const kept = withoutDuplicates(lines.value)
+    if (!kept.length) return void toast('请填写接龙内容')
+    const question = { content: '重复内容将不再计入接龙结果', ok: '继续发送', cancel: '返回编辑' }
+    return kept.length === lines.value.length || (await modal(question)) ? kept : undefined
+  }
+
+  const { submit: send } = useSubmit(
+    async () => {
+      const kept = await checkedLines()
+      const changes = kept && (await changesOf(kept, header))
+      if (!changes) return
+      const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
+      const reply = await attempt(request('chat_msg/add', fields, { json: true }))
+      if (!reply) return
+      const list = reply.data.chat_msg?.content ?? []
+      postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
+      await page.close()
+    },
+    { onLost },
+  )
+
+  return reactive({ header, lines, isOwn, add, remove, send })
+}
