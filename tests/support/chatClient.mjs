@@ -25,12 +25,12 @@ export async function connectChat(origin, account) {
   await new Promise(done => socket.once('open', done))
   await ask('login', { userID: home.account, userSig: home.user_sig })
   return {
-    /** @type {(to: string, text: string) => Promise<unknown>} */
-    write: (to, text) =>
+    /** @type {(to: string, text: string, conversationType?: 'C2C' | 'GROUP') => Promise<unknown>} */
+    write: (to, text, conversationType = 'C2C') =>
       ask('sendMessage', {
         ID: crypto.randomUUID(),
         to,
-        conversationType: 'C2C',
+        conversationType,
         type: 'TIMTextElem',
         payload: { text },
       }),

@@ -6,6 +6,7 @@ import { post } from '../../../services/chat/post'
 import { areaSeeds, daysAgo, dialogues, elementOf } from '../../../services/chat/seed'
 import { groups, seconds } from '../../../services/chat/store'
 import { shareCards } from '../history/shareCards'
+import { neighbourAccounts } from '../neighbours'
 import { relayCard, runRelayId } from '../relays/relays'
 import { voteCard } from '../votes/votes'
 import { announcements } from './announcements'
@@ -29,7 +30,7 @@ function seedGroup(groupID: string, name: string, face: string, [owner, ...membe
 
 function seedClub() {
   const known = [1, 3, 4, 2, 1401, 1402].map(account)
-  const crowd = Array.from({ length: 30 - known.length }, (_, at) => `neighbour_${at + 101}`)
+  const crowd = neighbourAccounts(30 - known.length)
   const { group, say } = seedGroup(clubId, '洱海晨跑俱乐部', 'running-shoe', [...known, ...crowd], 120)
   group.joinOption = 'approval'
   Object.assign(group.members.get(account(2))!, { role: 'admin', nameCard: '领跑员小鹿' })

@@ -1,9 +1,8 @@
 import { computed, reactive, ref } from 'vue'
 import { matches } from '@/common/data/matches'
 import { useRecord } from '@/common/data/record'
-import { im, type Member } from '@/common/im'
+import { im, ownAccount, type Member } from '@/common/im'
 import { asReply } from '@/common/im/replies'
-import { session } from '@/config/session'
 
 /** A member or a friend. */
 export type Candidate = Pick<Member, 'userID' | 'nick' | 'avatar'> &
@@ -26,7 +25,7 @@ interface PickerConfig {
   showsFaces?: boolean
 }
 
-const isOther = ({ userID }: Candidate) => userID !== session.user?.im
+const isOther = ({ userID }: Candidate) => userID !== ownAccount()
 const isAdmin = ({ role }: Candidate) => role === 'admin'
 const isInGroup = ({ isMember }: Candidate) => isMember
 const adminPicker: PickerConfig = { searchIn: ['nick', 'nameCard'], marks: 'many', showsNameCard: true }

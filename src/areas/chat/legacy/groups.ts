@@ -23,6 +23,7 @@ export const legacyGroups = {
     request('chat_group/userAdd', { gid, user_ids: usernames.join(','), message: '' }),
   removeMembers: (groupId: string, usernames: string[]) =>
     asReply(im.deleteGroupMember({ groupID: groupId, userIDList: usernames })),
+  /** Rejects when it is refused, as `useSavedSwitch` expects. */
   setMuted: (groupId: string, username: string, isMuted: boolean) =>
-    asReply(im.setGroupMemberMuteTime({ groupID: groupId, userID: username, muteTime: isMuted ? muteForGood : 0 })),
+    im.setGroupMemberMuteTime({ groupID: groupId, userID: username, muteTime: isMuted ? muteForGood : 0 }),
 }

@@ -1,7 +1,5 @@
 import type { VoteRow } from './api'
 
-export const votePicture = 'zozive_daz/static/chat/vote.png'
-
 /** By the phone's clock. An end that can't be read has passed. With "/" every browser reads the text as a local time. */
 export const hasEnded = ({ end_at }: Pick<VoteRow, 'end_at'>) =>
   !(new Date(String(end_at).replaceAll('-', '/')).getTime() > Date.now())

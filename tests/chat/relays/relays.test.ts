@@ -1,0 +1,102 @@
+import user from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
+import { pause, settle } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
+import { rows } from '../conversation/support'
+import { clubId, conversation, delivered, fieldNamed, lostAnswer, member, openPages, preset, shown } from '../groups/support'
+
+const start = `chat/groupChat/long?gid=${clubId}&source=`
+const join = `chat/groupChat/longJoin?gid=${clubId}&lid=${runRelayId}`
+const latestLines = () => relays.all.at(-1)!.lines.map(({ content }) => content)
+const lastCard = (to: string, from = 'users_1') => JSON.stringify(delivered(to, from).at(-1)?.element.payload)
+
+async function write(line: number, text: string) {
+  await user.clear(fieldNamed(`第${line}行`))
+  if (text) await user.paste(text)
+}
+
+test('a new list is checked, loses its duplicates after a question and stands in the conversation', async () => {
+  const app = await openPages([conversation, start])
+  await app.type('可填写接龙格式', '名字')
+  await app.press('删除第1行')
+  await app.tap('发送')
+  await app.see('请填写接龙内容')
+  for (let line = 0; line < 3; line++) await app.press('添加一行')
+  await write(3, '')
+  await app.tap('发送')
+  await app.see('请填写完整接龙内容')
+  await write(3, '我妹妹')
+  await app.tap('发送')
+  await app.tap('返回编辑')
+  await app.tap('发送')
+  await app.tap('继续发送')
+  await app.at(conversation)
+  expect(app.sentTo('chat_msg/add').map(({ content }) => content)).toEqual([
+    [
+      { type: 'text', content: '山有木兮', uid: 1, title: '#接龙', intro: '', example: '名字' },
+      { type: 'text', content: '我妹妹', uid: 1 },
+    ],
+  ])
+  await vi.waitFor(() => expect(rows().at(-1)).toMatch(/#接龙例 名字1\. 山有木兮2\. 我妹妹/))
+})
+
+test('a continuation sends only what changed, and keeps it through a refusal', async () => {
+  const app = await openPages([conversation, join], { as: member })
+  await app.see('由山有木兮发起接龙，参与接龙目前共4人')
+  expect(shown('input').map(field => field.getAttribute('aria-label'))).toEqual(['第2行', '第5行'])
+  await write(2, '小满 5分')
+  preset('chat_msg/add', { msg: '服务繁忙' })
+  await app.tap('发送')
+  await app.see('服务繁忙')
+  await pause()
+  await app.tap('发送')
+  await app.at(conversation)
+  const header = { title: '#接龙 周六环海 10 公里', intro: '六点半才村码头出发', example: '名字 配速' }
+  expect(app.sentTo('chat_msg/add').at(-1)).toMatchObject({
+    source_id: runRelayId,
+    title: header.title,
+    content: [
+      { content: '小满 5分', uid: 3, edit_index: 1, ...header },
+      { content: '周小满', uid: 3 },
+    ],
+  })
+  expect(latestLines()).toEqual(['木兮 6分', '小满 5分', '小鹿 5分', '苏念 7分', '周小满'])
+})
+
+test('after a lost answer the next tap deletes no second line', async () => {
+  const prepare = () => relays.all.at(-1)!.lines.splice(2, 0, { uid: 3, content: '小满的妹妹' })
+  const app = await openPages([conversation, join], { as: member, prepare })
+  await app.press('删除第2行')
+  expect(fieldNamed('第3行').value).toBe('小满的妹妹')
+  preset('chat_msg/add', lostAnswer)
+  await app.tap('发送')
+  await app.see('网络异常，请检查网络')
+  await app.tap('发送')
+  await app.at(conversation)
+  expect(latestLines()).toEqual(['木兮 6分', '小满的妹妹', '小鹿 5分', '苏念 7分', '周小满'])
+})
+
+test('a list that comes back without lines keeps its title on the card', async () => {
+  const app = await openPages([conversation, join], { prepare: () => relays.all.at(-1)!.lines.splice(1) })
+  await app.press('删除第2行')
+  await app.press('删除第1行')
+  await app.tap('发送')
+  await vi.waitFor(() => expect(lastCard(clubId)).toMatch(/周六环海.*list\\":\[\]/))
+})
+
+test('a late reply sends the card to its own group, not to the one that is open by then', async () => {
+  const app = await openPages([conversation, start])
+  await app.type('可填写接龙标题', '迟到的接龙')
+  const reply = holdReply('chat_msg/add')
+  await app.tap('发送')
+  await reply.handled
+  app.back()
+  await app.at(conversation)
+  await app.open('chat/groupChat/chat?id=10001')
+  await reply.deliver()
+  await vi.waitFor(() => expect(lastCard(clubId)).toContain('迟到的接龙'))
+  await settle()
+  expect(lastCard('10001')).not.toContain('迟到的接龙')
+  await app.at('chat/groupChat/chat?id=10001')
+})
