@@ -45,9 +45,9 @@ test('a group whose answer was lost is found, not made again; its name holds no 
 test('the member page finds by name card and nickname, without its tiles', async () => {
   const app = await openPages([page('member')])
   await app.see('领跑员小鹿')
-  expect(shown('.grid button')).toHaveLength(32)
+  expect(shown('main .grid button')).toHaveLength(32)
   await app.type('搜索', '林间')
-  await vi.waitFor(() => expect(shown('.grid button').map(cell => cell.textContent)).toEqual(['领跑员小鹿']))
+  await vi.waitFor(() => expect(shown('main .grid button').map(cell => cell.textContent)).toEqual(['领跑员小鹿']))
   await app.tap('领跑员小鹿')
   await app.at('chat/mail/userinfo?imAccount=users_2')
 })
@@ -55,12 +55,12 @@ test('the member page finds by name card and nickname, without its tiles', async
 test('an admin’s friends join at once, with a line in the conversation; who is in already stays fixed', async () => {
   const app = await openPages([conversation, page('addMember')], { as: admin })
   await user.click(await app.see('周小满'))
-  await app.tap('青禾')
+  await app.tap('陈掌柜')
   await app.tap('完成')
   await app.at(conversation)
-  expect(app.sentTo('chat_group/userAdd')).toEqual([{ gid: clubId, user_ids: 'users_8', message: '' }])
+  expect(app.sentTo('chat_group/userAdd')).toEqual([{ gid: clubId, user_ids: 'users_5', message: '' }])
   await app.see('洱海晨跑俱乐...(31)')
-  await vi.waitFor(() => expect(rows().at(-1)).toContain('林间小鹿邀请青禾加入了群聊'))
+  await vi.waitFor(() => expect(rows().at(-1)).toContain('林间小鹿邀请陈掌柜加入了群聊'))
 })
 
 test('a member gives a reason, which outlasts 取消 and a refusal', async () => {

@@ -34,11 +34,11 @@ test.each([
   const app = await openPages([settings], { as })
   await app.see('群聊设置(30)')
   await app.see(/才村码头集合/)
-  const names = shown('.grid button:not([aria-label])').map(cell => cell.textContent)
+  const names = shown('main .grid button:not([aria-label])').map(cell => cell.textContent)
   const texts = shown('button').map(button => button.textContent!.trim())
   expect({
     people: names.length,
-    tiles: shown('.grid button[aria-label]').length,
+    tiles: shown('main .grid button[aria-label]').length,
     rows: texts.filter(text => /申请|群管理员|解散|退出/.test(text)),
   }).toEqual(expected)
   expect(names.slice(0, 3)).toEqual(['山有木兮', '领跑员小鹿', '周小满'])

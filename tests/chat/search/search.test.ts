@@ -6,6 +6,7 @@ import { settle } from '../../support/app'
 import { chatCalls, openPages, preset, shown } from '../groups/support'
 
 const [me, friend, group] = ['users_1', 'users_2', '777']
+const myGroups = 'chat/groupChat/groupChat'
 const settings = `chat/groupChat/groupInfo?groupId=${group}`
 const search = `chat/mail/searchGroupMsg?id=${group}`
 const found = () => shown('div[role=button] p:not(.row)').map(row => row.textContent)
@@ -48,15 +49,17 @@ test('the settings’ history serves the search, which follows new and recalled 
 
 test('a refused page ends the mask; what has come is searched, and the rest follows on request', async () => {
   const app = await openPages(
-    [search],
+    [myGroups],
     groupWith(() => {
       sendAs(friend, group, '很早的地址')
       chatter(150)
       sendAs(friend, group, '最近的地址')
-      preset('getMessageList', { does: 'delay' })
-      preset('getMessageList', { msg: '服务繁忙' })
     }),
   )
+  await app.see(/个群聊/)
+  preset('getMessageList', { does: 'delay' })
+  preset('getMessageList', { msg: '服务繁忙' })
+  await app.open(search)
   await app.type('搜索', '地址')
   await expectFound(['最近的地址'])
   await app.gone('加载中')
@@ -66,12 +69,13 @@ test('a refused page ends the mask; what has come is searched, and the rest foll
 
 test('a load that still runs for one group fills no other group’s search', async () => {
   const app = await openPages(
-    [settings, 'chat/mail/searchGroupMsg?id=10001'],
-    groupWith(() => {
-      sendAs(friend, group, '别的群的雨衣')
-      preset('getMessageList', { does: 'delay', ms: 300 })
-    }),
+    [myGroups],
+    groupWith(() => sendAs(friend, group, '别的群的雨衣')),
   )
+  await app.see(/个群聊/)
+  preset('getMessageList', { does: 'delay', ms: 1000 })
+  await app.open(settings)
+  await app.open('chat/mail/searchGroupMsg?id=10001')
   await vi.waitFor(() => expect(chatCalls('getMessageList')).toHaveLength(2))
   await app.type('搜索', '雨衣')
   await expectFound(['我也去，需要带雨衣吗'])

@@ -9,7 +9,7 @@ export const pages: PageSample[] = [
   { route: 'pages/chat/groupChat/groupChat', as },
   { route: 'pages/chat/groupChat/creatGroup', as },
   { route: 'pages/chat/groupChat/groupInfo', as, query: { groupId: id } },
-  { route: 'pages/chat/groupChat/groupInfo', as: member, query: { groupId: '10001' } },
+  { route: 'pages/chat/groupChat/groupInfo', as: member, query: { groupId: id } },
   { route: 'pages/chat/groupChat/member', as, query: { id: '20001', role: 'admin' } },
   { route: 'pages/chat/groupChat/addMember', as, query: { id } },
   { route: 'pages/chat/groupChat/delMember', as, query: { id } },
