@@ -48,7 +48,8 @@ async function identify() {
 
 async function logIn() {
   const im = await client()
-  if (owner !== session.user?.id) im.reset()
+  // Not at the first login: the page that the app opened on may already have calls waiting for it.
+  if (owner !== undefined && owner !== session.user?.id) im.reset()
   owner = session.user?.id
   await im.login(identify).catch(refused)
   void TXIM.getChatDot()

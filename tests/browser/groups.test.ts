@@ -5,7 +5,7 @@ const top = '.page:not(.under)'
 const pages = '#/pages/chat/groupChat'
 
 test('three phones found a group, let each other in, fill a list, vote, search and dissolve it', { timeout: 180_000 }, async () => {
-  const owner = await openPhone(`${pages}/creatGroup`, { as: '13800000009' })
+  const owner = await openPhone(`${pages}/creatGroup`, { as: 'demo@example.com' })
   const on = ({ page }: typeof owner) => page.locator(top)
   const openSettings = (phone: typeof owner) => phone.tap(on(phone).getByLabel('more'))
   async function openEntry(phone: typeof owner, entry: string) {
