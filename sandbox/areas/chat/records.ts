@@ -38,7 +38,13 @@ export const recordActions = {
   'chat_msg/add': ({ receive_id, source, title = '', content, source_id }, context) => {
     if (source === 'relay') return addRelay(receive_id, JSON.parse(content), source_id, context)
     if (source === 'group_affiche') return announce(receive_id, filledList(content), context)
-    const bundle = bundles.add({ userId: context.user.id, receiveId: receive_id, source, title, content: filledList(content) })
+    const bundle = bundles.add({
+      userId: context.user.id,
+      receiveId: receive_id,
+      source,
+      title,
+      content: filledList(content),
+    })
     return { chat_msg_id: bundle.id }
   },
   // Its card can be forwarded to anybody, so anybody who has the id may read it.

@@ -53,6 +53,8 @@ function startHistory(conversationID: string) {
       if (own.length && history.isCompleted) history.msgListSearch = newestFirst()
     })
 
+  im.on('ready', history.resume)
+
   void load()
   return history
 }

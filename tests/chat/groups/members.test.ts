@@ -119,7 +119,12 @@ test('admins: the host’s refusal changes no role, and whom the service refuses
   await app.tap('完成')
   await app.see('服务繁忙')
   await settle()
-  expect([location(), marked(), roleOf(3), roleOf(1401)]).toEqual([`#/pages/${page('addAdmin')}`, ['周小满'], 'member', 'admin'])
+  expect([location(), marked(), roleOf(3), roleOf(1401)]).toEqual([
+    `#/pages/${page('addAdmin')}`,
+    ['周小满'],
+    'member',
+    'admin',
+  ])
 
   await pause()
   await app.tap('完成')

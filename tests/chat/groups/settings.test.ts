@@ -93,19 +93,22 @@ test('open settings follow what others do, up to the group’s end', async () =>
 test.each([
   ['groupEdit', '修改群聊名称', '山', 33, '输入名称超过字数限制', () => club().name],
   ['nickname', '我在群里的昵称', '山', 16, '输入昵称超过字数限制', () => club().members.get('users_1')!.nameCard],
-])('%s refuses one character too many, and keeps the text through a new reading', async (page, label, letter, max, tooLong, saved) => {
-  const app = await openPages([settings, `chat/groupChat/${page}?id=${clubId}`])
-  await user.clear(fieldNamed(label))
-  await user.paste(letter.repeat(max + 1))
-  pushGroupChanged(groups().get(clubId) as GroupChat)
-  await settle()
-  await app.tap('完成')
-  await app.see(tooLong)
-  await user.type(fieldNamed(label), '{Backspace}')
-  await app.tap('完成')
-  await app.at(settings)
-  expect(saved()).toBe(letter.repeat(max))
-})
+])(
+  '%s refuses one character too many, and keeps the text through a new reading',
+  async (page, label, letter, max, tooLong, saved) => {
+    const app = await openPages([settings, `chat/groupChat/${page}?id=${clubId}`])
+    await user.clear(fieldNamed(label))
+    await user.paste(letter.repeat(max + 1))
+    pushGroupChanged(groups().get(clubId) as GroupChat)
+    await settle()
+    await app.tap('完成')
+    await app.see(tooLong)
+    await user.type(fieldNamed(label), '{Backspace}')
+    await app.tap('完成')
+    await app.at(settings)
+    expect(saved()).toBe(letter.repeat(max))
+  },
+)
 
 test('an unchanged remark is not sent, an emptied one is', async () => {
   const app = await openPages([settings, `chat/groupChat/groupMark?id=${clubId}`])

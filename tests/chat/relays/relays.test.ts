@@ -4,7 +4,17 @@ import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { rows } from '../conversation/support'
-import { clubId, conversation, delivered, fieldNamed, lostAnswer, member, openPages, preset, shown } from '../groups/support'
+import {
+  clubId,
+  conversation,
+  delivered,
+  fieldNamed,
+  lostAnswer,
+  member,
+  openPages,
+  preset,
+  shown,
+} from '../groups/support'
 
 const start = `chat/groupChat/long?gid=${clubId}&source=`
 const join = `chat/groupChat/longJoin?gid=${clubId}&lid=${runRelayId}`

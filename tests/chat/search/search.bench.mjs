@@ -11,7 +11,9 @@ export default async ({ browser, address, report }) => {
 
   const { page, close } = await slowPage(browser)
   let calls = 0
-  page.on('websocket', socket => socket.on('framesent', ({ payload }) => (calls += payload.includes('"getMessageList"'))))
+  page.on('websocket', socket =>
+    socket.on('framesent', ({ payload }) => (calls += payload.includes('"getMessageList"'))),
+  )
   await logIn(page, address, '13800001402')
 
   /** From each key to the frame that shows its rows. */
@@ -39,7 +41,11 @@ export default async ({ browser, address, report }) => {
     await page.getByText('查找聊天记录').dispatchEvent('click')
     await page.getByPlaceholder('搜索').fill('a')
     await page.locator(`${top} time`).first().waitFor()
-    report('查找聊天记录, tapped at once, to the first hit among 10,000', `${(performance.now() - from).toFixed(0)} ms`, `${calls} calls`)
+    report(
+      '查找聊天记录, tapped at once, to the first hit among 10,000',
+      `${(performance.now() - from).toFixed(0)} ms`,
+      `${calls} calls`,
+    )
     report('a typed letter to its rows there', ...(await typeLetters('ddress 123')))
 
     await timeTap(page, '#/pages/chat/groupChat/delMember?id=20001', `${top} [role=checkbox]`)

@@ -38,7 +38,9 @@ test('the settings’ history serves the search, which follows new and recalled 
   expect(chatCalls('getMessageList')).toHaveLength(3)
 
   const { im } = await import('@/common/im')
-  const own = await im.sendMessage(im.create('text', { to: group, conversationType: 'GROUP', payload: { text: 'a.3' } }))
+  const own = await im.sendMessage(
+    im.create('text', { to: group, conversationType: 'GROUP', payload: { text: 'a.3' } }),
+  )
   sendAs(friend, group, '新的 a.2')
   await expectFound(['新的 a.2', 'a.3', '地址 A.1'])
   await im.revokeMessage(own)
@@ -85,7 +87,10 @@ test('each kind has its list; a broken card costs only its own row', async () =>
   const app = await openPages(
     [search],
     groupWith(() => {
-      const cards = [custom('share', 'book', { source: 'chapter', title: '第三章', id: '12,34' }), custom('share', 'mall', '{')]
+      const cards = [
+        custom('share', 'book', { source: 'chapter', title: '第三章', id: '12,34' }),
+        custom('share', 'mall', '{'),
+      ]
       const others = [photo('teapot'), photo('deer'), video('teapot'), file('路线.txt', 'x'), file('名单.txt', 'y')]
       for (const element of [...cards, ...others, place('南门', 25, 100), custom('vote', 1, { id: 1 })])
         sendAs(friend, group, element)
@@ -100,7 +105,10 @@ test('each kind has its list; a broken card costs only its own row', async () =>
     await goBack(stack.length - 1)
   }
   await visit('图片', () => app.press('图片2'))
-  expect(app.asked.at(-1)!.fields).toMatchObject({ images: [expect.stringContaining('deer'), expect.anything()], at: 1 })
+  expect(app.asked.at(-1)!.fields).toMatchObject({
+    images: [expect.stringContaining('deer'), expect.anything()],
+    at: 1,
+  })
   await visit('文件', async () => {
     await expectFound(['名单.txt', '1B', '路线.txt', '1B'])
     await app.tap('路线.txt')
@@ -108,7 +116,15 @@ test('each kind has its list; a broken card costs only its own row', async () =>
   expect(app.asked.at(-1)).toMatchObject({ kind: 'openDocument', fields: { name: '路线.txt' } })
   await visit('群成员', async () => {
     await app.tap('林间小鹿')
-    await expectFound(['[位置]南门', '[文件]名单.txt', '[文件]路线.txt', '[视频]', '[图片]', '[图片]', '[分享链接]第三章'])
+    await expectFound([
+      '[位置]南门',
+      '[文件]名单.txt',
+      '[文件]路线.txt',
+      '[视频]',
+      '[图片]',
+      '[图片]',
+      '[分享链接]第三章',
+    ])
   })
   await app.tap('链接')
   await expectFound(['第三章'])
@@ -131,7 +147,16 @@ test('a day opens a person’s conversation at its earliest message, sent or rec
 
 test.each([
   // The oldest message, today, and each month as [month, blank cells, days].
-  ['2023-11-30', '2024-02-10', [[11, 2, 30], [12, 4, 31], [1, 0, 31], [2, 3, 29]]],
+  [
+    '2023-11-30',
+    '2024-02-10',
+    [
+      [11, 2, 30],
+      [12, 4, 31],
+      [1, 0, 31],
+      [2, 3, 29],
+    ],
+  ],
   ['2100-02-01', '2100-02-02', [[2, 0, 28]]],
   [undefined, '2024-09-15', [[9, 6, 30]]],
 ])('the calendar from %s to %s', (oldest, today, expected) => {

@@ -10,7 +10,12 @@ const votePage = (id: number) => [`chat/groupChat/voteDetail?id=${id}`]
 const texts = (selector: string) => shown(selector).map(element => element.textContent!.trim())
 
 test('an unreadable end has passed; halves round up, and nobody’s vote is 0 %', () => {
-  expect(['2999-01-01 00:00', '2020-01-01 00:00', 'soon', ''].map(end_at => hasEnded({ end_at }))).toEqual([false, true, true, true])
+  expect(['2999-01-01 00:00', '2020-01-01 00:00', 'soon', ''].map(end_at => hasEnded({ end_at }))).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ])
   expect([percentOf(1, 8), percentOf(6, 8), percentOf(29, 200), percentOf(0, 0)]).toEqual([13, 75, 15, 0])
 })
 
@@ -31,7 +36,9 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.tap('完成')
   await app.at(conversation)
   const end_at = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d$/)
-  expect(app.sentTo('chat_vote/add')).toEqual([{ title: '去不去', intro: '', end_at, type: 1, option: [{ title: '去' }] }])
+  expect(app.sentTo('chat_vote/add')).toEqual([
+    { title: '去不去', intro: '', end_at, type: 1, option: [{ title: '去' }] },
+  ])
   await vi.waitFor(() => expect(rows().at(-1)).toContain('去不去'))
 })
 

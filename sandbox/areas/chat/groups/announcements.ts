@@ -16,5 +16,7 @@ export function announce(gid: string, [first]: { content: string }[], context: C
 
 export function currentAnnouncement(gid: string): Announcement | null {
   const latest = announcements.all.findLast(announcement => announcement.gid === gid)
-  return latest ? { user: authorOf(latest.by), content: [{ content: latest.text }], created_at: dateTime(latest.at) } : null
+  return latest
+    ? { user: authorOf(latest.by), content: [{ content: latest.text }], created_at: dateTime(latest.at) }
+    : null
 }

@@ -69,7 +69,12 @@ export const applicationActions = {
   },
   'chat_group/applyShow': ({ id }, context) => {
     const { invitees, inviter, message } = openApplication(id, context).application
-    return { invitee_list: invitees.map(authorOf), type: inviter ? 2 : 1, user: authorOf(inviter ?? invitees[0]!), message }
+    return {
+      invitee_list: invitees.map(authorOf),
+      type: inviter ? 2 : 1,
+      user: authorOf(inviter ?? invitees[0]!),
+      message,
+    }
   },
   'chat_group/applyOperate': ({ ids, type }, context) => {
     const opened = ids.split(',').map(id => openApplication(id, context))

@@ -36,7 +36,12 @@ function seedClub() {
   Object.assign(group.members.get(account(2))!, { role: 'admin', nameCard: '领跑员小鹿' })
   group.members.get(account(4))!.muteUntil = seconds() + 7 * 86_400
   applications.add({ gid: clubId, invitees: [account(5)], message: '住在才村，每天六点跑五公里' })
-  applications.add({ gid: clubId, invitees: [8, 9].map(account), inviter: account(3), message: '我的两位同事，都跑过半马' })
+  applications.add({
+    gid: clubId,
+    invitees: [8, 9].map(account),
+    inviter: account(3),
+    message: '我的两位同事，都跑过半马',
+  })
 
   const notice = '每周二、四、六早上六点半，才村码头集合。\n雨天取消，当天五点半前在群里通知。'
   const began = daysAgo(6, 0)
@@ -58,7 +63,12 @@ function seedNeighbours() {
   const speakers = [1401, 1, 2, 8, 1402]
   const { say } = seedGroup(neighboursId, '人民路老邻居', 'house-with-garden', speakers.map(account), 440)
   const cards = shareCards().map(card => custom('share', card.source, card))
-  const extras = [text('新家地址：大理镇玉洱路 88 号 3 栋，周六来暖房'), video('teapot'), ...cards, video('cherry-blossom')]
+  const extras = [
+    text('新家地址：大理镇玉洱路 88 号 3 栋，周六来暖房'),
+    video('teapot'),
+    ...cards,
+    video('cherry-blossom'),
+  ]
   for (let visit = 95; visit > 0; visit--) {
     const began = daysAgo(Math.round(visit * 4.5), visit)
     const talk = dialogues[(visit * 7) % dialogues.length]!.map(elementOf)

@@ -37,7 +37,11 @@ export const relays = table<Relay>('relay lists', () => {
       lines: lines([4, '阿岚 2斤'], [2, '小鹿 1斤'], [5, '陈掌柜 5斤']),
     },
     { ...run, id: runRelayId, lines: lines([1, '木兮 6分']) },
-    { ...run, id: runRelayId + 1, lines: lines([1, '木兮 6分'], [3, '小满 5分半'], [2, '小鹿 5分'], [1401, '苏念 7分']) },
+    {
+      ...run,
+      id: runRelayId + 1,
+      lines: lines([1, '木兮 6分'], [3, '小满 5分半'], [2, '小鹿 5分'], [1401, '苏念 7分']),
+    },
   ]
 })
 

@@ -21,8 +21,17 @@ export const voteActions = {
     const { nickname, avatar } = people.get(vote.userId)!
     const chosen = [...vote.ballots.values()].flat()
     return {
-      vote: { ...rowOf(vote), intro: vote.intro, count: chosen.length, user: { nickname, avatar: picture(avatar, origin) } },
-      option_list: vote.options.map((title, at) => ({ id: at + 1, title, count: chosen.filter(id => id === at + 1).length })),
+      vote: {
+        ...rowOf(vote),
+        intro: vote.intro,
+        count: chosen.length,
+        user: { nickname, avatar: picture(avatar, origin) },
+      },
+      option_list: vote.options.map((title, at) => ({
+        id: at + 1,
+        title,
+        count: chosen.filter(id => id === at + 1).length,
+      })),
       is_vote: vote.ballots.has(user.id) ? 1 : 0,
       has_option_ids: vote.ballots.get(user.id) ?? [],
     }
@@ -37,6 +46,14 @@ export const voteActions = {
     vote.ballots.set(user.id, chosen)
     return null
   },
-  'chat_vote/lst': ({ page }, { user }) => listOf(votes.filter(({ userId }) => userId === user.id), page),
-  'chat_vote/joinLst': ({ page }, { user }) => listOf(votes.filter(({ ballots }) => ballots.has(user.id)), page),
+  'chat_vote/lst': ({ page }, { user }) =>
+    listOf(
+      votes.filter(({ userId }) => userId === user.id),
+      page,
+    ),
+  'chat_vote/joinLst': ({ page }, { user }) =>
+    listOf(
+      votes.filter(({ ballots }) => ballots.has(user.id)),
+      page,
+    ),
 } satisfies Partial<Handlers>

@@ -6,7 +6,10 @@ import { readContact } from '../contacts/relation'
 /** The older pages mute until they unmute; the chat service wants a duration, in seconds. */
 const muteForGood = 10 * 365 * 86_400
 
-async function readMember(groupID: string, username: string): Promise<Member & { isFriend: boolean; isMuted: boolean }> {
+async function readMember(
+  groupID: string,
+  username: string,
+): Promise<Member & { isFriend: boolean; isMuted: boolean }> {
   const [[member], { isFriend }] = await Promise.all([
     im.getGroupMemberProfile({ groupID, userIDList: [username] }),
     readContact(username),

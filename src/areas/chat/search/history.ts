@@ -1,5 +1,5 @@
 import { computed, watchEffect } from 'vue'
-import type { Message } from '@/common/im'
+import { im, type Message } from '@/common/im'
 import { chatHistory, type ChatHistory } from '@/common/im/chatHistory'
 import { formatDateTime, timeStampToIsToday } from '@/common/imTools'
 import { loading } from '@/kit/dialogs'
@@ -12,11 +12,11 @@ export interface Found<K extends Kind = Kind> {
   content: Content<K>
 }
 
-/** The history that a search page looks at. The page is masked while it loads. */
+/** The history that a search page looks at. The page is masked while it loads, but not while it waits for a connection. */
 export function useSearchedHistory({ source, cid = '' }: { source?: string; cid?: string }) {
   const page = usePage()
   const history = chatHistory((source === 'group' ? 'GROUP' : 'C2C') + cid)
-  watchEffect(onCleanup => page.shown && !history.isCompleted && onCleanup(loading()))
+  watchEffect(onCleanup => page.shown && im.isReady && !history.isCompleted && onCleanup(loading()))
   return history
 }
 
