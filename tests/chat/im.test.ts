@@ -5,7 +5,7 @@ import type { Data, Send } from '@/config/request'
 import { people, presets, receive, type Connection } from '../../sandbox'
 import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '../../sandbox/services/chat'
 import { sign } from '../../sandbox/services/chat/accounts'
-import { expectLog, openApp, settle, shopper } from '../support/app'
+import { openApp, settle, shopper } from '../support/app'
 
 /** Another user's client, on its own connection. */
 function phoneOf(userID: string, userSig = sign(userID)) {
