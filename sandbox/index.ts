@@ -3,6 +3,7 @@ import { account } from './areas/account'
 import { backOffice } from './areas/account/settings'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
+import { earnings } from './areas/earnings'
 import { local } from './areas/local'
 import { live } from './areas/live'
 import { mall } from './areas/mall'
@@ -27,6 +28,7 @@ const handlers: Handlers = {
   ...account,
   ...appServices,
   ...chat,
+  ...earnings,
   ...local,
   ...live,
   ...mall,

@@ -60,6 +60,13 @@ export interface WechatShare {
   path?: string
   url?: string
 }
+/** What the system's share sheet offers to other apps. */
+export interface SystemShare {
+  title?: string
+  text?: string
+  url?: string
+  file?: LocalFile
+}
 
 declare module './native' {
   interface Asks {
@@ -80,6 +87,7 @@ declare module './native' {
     pay: { send: { provider: 'wxpay' | 'alipay'; order: string }; reply: PaymentEnd }
     wechatLogin: { reply: { code: string } | undefined }
     wechatShare: { send: WechatShare; reply: boolean }
+    systemShare: { send: SystemShare }
     openMiniProgram: { send: { id: string; path?: string; preview?: boolean } }
     launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
@@ -127,6 +135,8 @@ export const payOnPlatform = (provider: 'wxpay' | 'alipay', order: string) => ph
 export const wechatLogin = () => phone.ask('wechatLogin', {})
 /** True if it was sent. */
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
+/** Opens the system's share sheet. Where there is none, a file is downloaded and a text is copied. */
+export const shareWithSystem = (share: SystemShare) => phone.ask('systemShare', share)
 /** `preview` asks for the mini program's preview build instead of the released one. */
 export const openMiniProgram = (id: string, path?: string, { preview }: { preview?: boolean } = {}) =>
   phone.ask('openMiniProgram', { id, path, preview })

@@ -28,6 +28,7 @@ const menu = [
   ['/pages/Live/index', 'movie-camera', '开直播'],
   ['/pages/Live/screenPush', 'mobile-phone', '录屏直播'],
   ['ticket', 'admission-tickets', '旅游福利'],
+  ['/pages/template/statistics/honour/cate', 'trophy', '荣誉榜单'],
   ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
   ['/pages/around/class?name=体验中心&source=epc&id=&lat=25.6934&lan=100.1622', 'department-store', '体验中心'],
 ] as const

@@ -52,6 +52,7 @@ const needsNoCard = new Set<keyof Asks>([
   'startRecording',
   'stopRecording',
   'openDocument',
+  'systemShare',
   'captureScreen',
   'keepScreenOn',
   'floatVideo',

@@ -32,6 +32,7 @@ const implementations: Implementations = {
   startRecording: async () => (await import('./audio')).startRecording(),
   stopRecording: async () => (await import('./audio')).stopRecording(),
   openDocument: async ({ url, name }) => (await import('./document')).openDocument(url, name),
+  systemShare: async content => (await import('./share')).share(content),
   speak: async ({ text }) => (await import('./speak')).speak(text),
   copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),
 

@@ -1,0 +1,57 @@
+import { copyText, type LocalFile, type SystemShare } from '../device'
+import { modal, toast } from '../dialogs'
+import { installed } from '../native'
+import { download } from './save'
+
+export async function share({ file: localFile, ...texts }: SystemShare) {
+  const file = localFile && (await read(localFile))
+  try {
+    await (installed ? shareInApp(texts, file) : shareInBrowser(texts, file))
+  } catch (error) {
+    // Closing the sheet is reported as an error: an AbortError by browsers, "Share canceled" by the plugin.
+    if (!/abort|cancel/i.test(String(error))) throw error
+  }
+}
+
+const read = async ({ path, name, type }: LocalFile) => new File([await (await fetch(path)).blob()], name, { type })
+
+async function shareInApp(texts: ShareData, file?: File) {
+  const { Share } = await import('@capacitor/share')
+  const { title, text, url } = texts
+  await Share.share({ title, text, url, files: file && [await writeToCache(file)] })
+}
+
+/** Other apps can only read a real file. The system clears the cache when it needs the space. */
+async function writeToCache(file: File) {
+  const { Filesystem, Directory } = await import('@capacitor/filesystem')
+  const dataUrl = await new Promise<string>((done, fail) => {
+    const reader = new FileReader()
+    reader.onload = () => done(reader.result as string)
+    reader.onerror = () => fail(reader.error)
+    reader.readAsDataURL(file)
+  })
+  // The name may come from outside, and must not lead out of the folder.
+  const path = `shared/${file.name.replace(/[/\\]|^\.+/g, '_')}`
+  const data = dataUrl.slice(dataUrl.indexOf(',') + 1)
+  return (await Filesystem.writeFile({ path, data, directory: Directory.Cache, recursive: true })).uri
+}
+
+async function shareInBrowser(texts: ShareData, file?: File) {
+  const content = { ...texts, ...(file && { files: [file] }) }
+  if (!navigator.canShare?.(content)) return withoutSheet(texts, file)
+  // The sheet opens only shortly after a tap, and fetching the file may have taken longer than that.
+  if (navigator.userActivation?.isActive === false && !(await modal({ content: '内容已准备好', ok: '分享' }))) return
+  try {
+    await navigator.share(content)
+  } catch (error) {
+    // Some browsers refuse a type of file only now, spreadsheets among them.
+    if ((error as Error).name !== 'NotAllowedError') throw error
+    await withoutSheet(texts, file)
+  }
+}
+
+async function withoutSheet({ text, url }: ShareData, file?: File) {
+  if (file) return download(file)
+  await copyText([text, url].filter(Boolean).join(' '))
+  toast('已复制，去粘贴分享吧')
+}
