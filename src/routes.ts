@@ -289,7 +289,7 @@ export const routes = {
   'pages/bonusNew/bonusIncome': { ownHeader: true, pullDown: true },
   'pages/bonusNew/bonusCompany': { title: '', pullDown: true },
   'pages/bonusNew/bonusSearch': { title: '参股商品', pullDown: true },
-  'pages/bonusNew/bonusOrder': { ownHeader: true, pullDown: true },
+  'pages/bonusNew/bonusOrder': { title: '订单明细', pullDown: true },
   'pages/bonusNew/bonusGlobal': { title: '全球有效业绩', pullDown: true },
   'pages/template/download/download': { title: '下载APP' },
   'pages/college/login': { title: '兴趣班' },

@@ -70,6 +70,13 @@ export const salesOf = (user: Person) => (isPartner(user) ? allSales() : [])
 export const amountOf = ({ product, count }: Sale) => product.price * count
 export const sum = <Row>(rows: Row[], value: (row: Row) => number) => rows.reduce((total, row) => total + value(row), 0)
 
+/** The sales that share a key, in the order of each key's first sale. */
+export function groupSales(sales: Sale[], keyOf: (sale: Sale) => unknown) {
+  const groups = new Map<unknown, Sale[]>()
+  for (const sale of sales) groups.set(keyOf(sale), [...(groups.get(keyOf(sale)) ?? []), sale])
+  return [...groups.values()]
+}
+
 /** An order is settled three days after its payment; undefined until then. */
 export const settledAt = ({ at }: Sale) => (at + 3 * day <= Date.now() ? at + 3 * day : undefined)
 

@@ -4,7 +4,7 @@ import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { inPeriod } from '../period'
-import { amountOf, buyerView, companies, hasId, isPartner, levelOf, products, salesOf, sum } from '../sales'
+import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, products, salesOf, sum } from '../sales'
 import type { Product, Sale } from '../sales'
 
 const serviceCompanies = companies.slice(0, 3)
@@ -18,8 +18,8 @@ const monthOf = (at: number) => dateTime(at).slice(0, 7)
 
 /** One for each company and month, the running month included. */
 function settlements(sales: Sale[]) {
-  const groups = Map.groupBy(sales, ({ at, product }) => `${monthOf(at)} ${product.company.id}`)
-  return [...groups.values()].map(group => ({
+  const groups = groupSales(sales, ({ at, product }) => `${monthOf(at)} ${product.company.id}`)
+  return groups.map(group => ({
     intro: `${group[0]!.product.company.name}服务收益`,
     range_at: [group.at(-1)!, group[0]!].map(({ at }) => dateTime(at).slice(0, 10)).join(' 至 '),
     value: `+${yuan(sum(group, companyShare))}`,

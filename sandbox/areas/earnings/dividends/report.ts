@@ -4,7 +4,7 @@ import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime, day } from '../../../core/time'
 import { inPeriod } from '../period'
-import { amountOf, buyerView, companies, hasId, isPartner, levelOf, salesOf, settledAt, sum } from '../sales'
+import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, salesOf, settledAt, sum } from '../sales'
 import type { Product } from '../sales'
 import { dividendOf, dividendsOf, earnedBy, holdingsOf, piecesOf, salesIn, withdrawableIn } from './holdings'
 
@@ -60,8 +60,8 @@ export const dividendReport = {
     return pageOf(rows, '1')
   },
   'dividend_stat/companyGlobalPfmList': ({ page, keyword, shop_id }, { user, origin }) => {
-    const rows = [...Map.groupBy(salesIn(user, heldIn(user, shop_id)), ({ buyer }) => buyer)]
-      .map(([buyer, sales]) => ({ user: buyerView(buyer, origin), pfm_count: piecesOf(sales) }))
+    const rows = groupSales(salesIn(user, heldIn(user, shop_id)), ({ buyer }) => buyer)
+      .map(sales => ({ user: buyerView(sales[0]!.buyer, origin), pfm_count: piecesOf(sales) }))
       .filter(row => row.user.nickname.includes(keyword))
       .toSorted((a, b) => b.pfm_count - a.pfm_count)
     return pageOf(rows, page, 15)

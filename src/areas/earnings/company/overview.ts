@@ -1,0 +1,21 @@
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
+import { onPullDown } from '@/kit/pages'
+
+const wholeList = { page: 1, page_limit: 1000 }
+
+/** The signed company and the three lists of its overview. The summary is null for a user who has signed none. */
+export function useCompanyOverview() {
+  const summary = useRecord(async () => {
+    // The host tells of a missing contract by refusing, with no code of its own for that.
+    const { code, msg, data } = await request('company_stat/home')
+    return { code: 200, msg, data: code === 200 ? data : null }
+  })
+  const listGoods = useRecord(() => request('company_stat/goodsList', wholeList), { silent: true })
+  const listShop = useRecord(() => request('company_stat/companyList', wholeList), { silent: true })
+  const list = useRecord(() => request('company_stat/promotionGoodsList', wholeList), { silent: true })
+
+  const reload = () => Promise.all([summary, listGoods, listShop, list].map(record => record.load()))
+  onPullDown(reload)
+  return { summary, list, listGoods, listShop, reload }
+}

@@ -1,0 +1,42 @@
+import { useSubmit } from '@/common/data/submit'
+import { downloadFile } from '@/common/media/download'
+import { request } from '@/config/request'
+import { shareWithSystem } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { Id } from '../api'
+import type { StockFilter } from './api'
+
+const failure = '导出失败'
+
+/** The last part of an address's path; undefined where it can't be read. */
+function fileName(address: string) {
+  try {
+    return decodeURIComponent(new URL(address).pathname.split('/').at(-1)!)
+  } catch {
+    return undefined
+  }
+}
+
+/** Has the host build a spreadsheet, and offers it in the system's share sheet. */
+export function useStockExport() {
+  const page = usePage()
+
+  async function fetchFile(filter: StockFilter, types: Id[]) {
+    const { code, msg, data } = await request('goods_stock_stat/export', { ...filter, type: types.join() })
+    if (code !== 200) return void toast(msg)
+    const file = data?.file_url ? await downloadFile(data.file_url, fileName(data.file_url)) : undefined
+    if (!file) toast(failure)
+    return file
+  }
+
+  return useSubmit(
+    async (filter: StockFilter, types: Id[]) => {
+      const file = await fetchFile(filter, types).finally(loading('下载中'))
+      if (!file) return
+      if (page.shown) await shareWithSystem({ file }).catch(() => toast(failure))
+      URL.revokeObjectURL(file.path)
+    },
+    { lost: failure },
+  )
+}

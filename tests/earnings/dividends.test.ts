@@ -1,0 +1,142 @@
+import { fireEvent, screen, within } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { people } from '../../sandbox'
+import { balanceOf, yuan } from '../../sandbox/core/money'
+import { cards, isAt, tapIn } from '../order/support'
+import { pause, settle } from '../support/app'
+import { holdReply } from '../support/holdReply'
+import { nextCall, openAsPartner } from './support'
+
+const withdraw = 'dividend_stat/withdraw'
+const balance = () => balanceOf(people.get(3)!, 'balance')
+const withdrawable = () => Number(screen.getByText('可提（能量）').closest('section')!.querySelector('b')!.textContent)
+
+test('a withdrawal moves a dividend to the balance, and the report shows what is left', async () => {
+  const app = await openAsPartner('bonusNew/bonus')
+  await app.see('可提（能量）')
+  const before = { balance: balance(), withdrawable: withdrawable() }
+  await app.tap('提取')
+  const [holding] = await cards(10)
+  const amount = within(holding!).getByText(/^￥/).textContent!.slice(1)
+  await tapIn(holding!, '提现')
+  await app.see('您的分红收益已到能量余额')
+  await app.tap('确定')
+  await app.see('￥0.00')
+  expect(yuan(balance() - before.balance)).toBe(amount)
+
+  await app.press('提取记录')
+  await app.see(`+${amount}`)
+  app.back()
+  await isAt('bonusNew/cashList')
+  app.back()
+  await vi.waitFor(() => expect(withdrawable()).toBeCloseTo(before.withdrawable - Number(amount)))
+})
+
+test.each(['沙溪软米 5kg', '古树普洱熟茶饼 357g'])('%s, whose flag is 0 as text or number, only says why', async name => {
+  const app = await openAsPartner('bonusNew/cashList')
+  await tapIn((await app.see(name)).closest('article')!, '提现')
+  await app.see(/考核业绩未达标/)
+  await app.gone('取消')
+  expect(app.sentTo(withdraw)).toEqual([])
+})
+
+test('a slow withdrawal is sent once, however often it is tapped', async () => {
+  const app = await openAsPartner('bonusNew/cashList')
+  const [holding] = await cards(10)
+  const reply = holdReply(withdraw)
+  await tapIn(holding!, '提现')
+  await pause()
+  await tapIn(holding!, '提现')
+  await reply.deliver()
+  await app.see('您的分红收益已到能量余额')
+  expect(app.sentTo(withdraw)).toHaveLength(1)
+})
+
+test('after a lost reply nothing can be withdrawn until the list has been read again', async () => {
+  const app = await openAsPartner('bonusNew/cashList')
+  const [holding] = await cards(10)
+  nextCall(withdraw, { does: 'http502' })
+  nextCall('dividend_stat/withdrawIndex', { does: 'http500' })
+  await tapIn(holding!, '提现')
+  await app.see('加载失败，点击重试')
+  await app.gone('提现')
+  await app.tap('加载失败，点击重试')
+  await app.see('￥0.00')
+  await app.gone('您的分红收益已到能量余额')
+})
+
+test('the report can be retried, hides its amounts, and marks the page of its logos', async () => {
+  const app = await openAsPartner('bonusNew/bonus', () => nextCall('dividend_stat/home'))
+  await app.tap('重新加载')
+  await cards(3)
+  await app.press('隐藏金额')
+  expect(screen.getAllByText('****')).toHaveLength(3)
+
+  const strip = (await app.see('苍')).closest('button')!.parentElement!
+  Object.defineProperty(strip, 'clientWidth', { value: 350 })
+  for (const [first, dot] of [
+    [1, 2],
+    [5, 2],
+    [6, 3],
+    [0, 1],
+  ] as const) {
+    fireEvent.scroll(strip, { target: { scrollLeft: first * 70 } })
+    await screen.findByRole('img', { name: `第${dot}页，共3页` })
+  }
+})
+
+test("yesterday's block opens the log at yesterday, which the goods filter narrows", async () => {
+  const app = await openAsPartner('bonusNew/bonus')
+  await app.tap('昨日收益(能量)')
+  await app.see('2026-03-04至2026-03-04')
+  await app.press('全部')
+  await app.press('木雕茶盘', 'radio')
+  await settle()
+  const asked = { page: '1', date_type: 'day', date_value: '2026-03-04,2026-03-04', shop_id: '' }
+  expect(app.sentTo('dividend_stat/earnIndex')).toEqual([
+    { ...asked, goods_id: '' },
+    { ...asked, goods_id: '7012' },
+  ])
+})
+
+test("a company's page opens its first goods alone and leads to its own earnings", async () => {
+  const app = await openAsPartner('bonusNew/bonusCompany?id=901')
+  await app.see('小满农场')
+  await app.see('分红比例')
+  await app.tap('沙溪软米 5kg')
+  expect(screen.getAllByText('分红比例')).toHaveLength(2)
+  await app.type('搜索参股商品', '鸡蛋')
+  await app.tap('搜索')
+  await cards(1)
+  await app.see('分红比例')
+
+  await app.tap('累计收益(能量)')
+  await app.see('2026-03')
+  await settle()
+  expect(app.sentTo('dividend_stat/earnIndex')[0]).toMatchObject({ shop_id: '901', date_value: '2026-03' })
+  expect(app.sentTo('dividend_stat/home')).toEqual([])
+})
+
+test("the orders' period waits in the panel until it is confirmed, and stays for the other tab", async () => {
+  const app = await openAsPartner('bonusNew/bonusOrder?id=7001')
+  const paidAt = (await cards(10))[0]!.querySelector('time')!.textContent
+  await app.tap('筛选')
+  await app.tap('2026-03')
+  await app.tap('按月选择')
+  await app.tap('按日选择')
+  await app.tap('完成')
+  await app.gone('完成')
+  await user.click(document.querySelector('.van-overlay')!)
+  await app.gone('日期')
+  await app.tap('筛选')
+  await app.see('2026')
+  expect(app.sentTo('dividend_stat/orderIndex')).toMatchObject([{ status: '1', date_type: '', date_value: '' }])
+
+  await app.tap('确定')
+  await app.tap('已结算')
+  await settle()
+  await app.gone('加载中')
+  await app.gone(paidAt!)
+  expect(app.sentTo('dividend_stat/orderIndex').at(-1)).toMatchObject({ status: '2', date_value: '2026' })
+})
