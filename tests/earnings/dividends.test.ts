@@ -33,13 +33,16 @@ test('a withdrawal moves a dividend to the balance, and the report shows what is
   await vi.waitFor(() => expect(withdrawable()).toBeCloseTo(before.withdrawable - Number(amount)))
 })
 
-test.each(['沙溪软米 5kg', '古树普洱熟茶饼 357g'])('%s, whose flag is 0 as text or number, only says why', async name => {
-  const app = await openAsPartner('bonusNew/cashList')
-  await tapIn((await app.see(name)).closest('article')!, '提现')
-  await app.see(/考核业绩未达标/)
-  await app.gone('取消')
-  expect(app.sentTo(withdraw)).toEqual([])
-})
+test.each(['沙溪软米 5kg', '古树普洱熟茶饼 357g'])(
+  '%s, whose flag is 0 as text or number, only says why',
+  async name => {
+    const app = await openAsPartner('bonusNew/cashList')
+    await tapIn((await app.see(name)).closest('article')!, '提现')
+    await app.see(/考核业绩未达标/)
+    await app.gone('取消')
+    expect(app.sentTo(withdraw)).toEqual([])
+  },
+)
 
 test('a slow withdrawal is sent once, however often it is tapped', async () => {
   const app = await openAsPartner('bonusNew/cashList')

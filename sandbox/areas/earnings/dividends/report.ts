@@ -4,7 +4,18 @@ import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime, day } from '../../../core/time'
 import { inPeriod } from '../period'
-import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, salesOf, settledAt, sum } from '../sales'
+import {
+  amountOf,
+  buyerView,
+  companies,
+  groupSales,
+  hasId,
+  isPartner,
+  levelOf,
+  salesOf,
+  settledAt,
+  sum,
+} from '../sales'
 import type { Product } from '../sales'
 import { dividendOf, dividendsOf, earnedBy, holdingsOf, piecesOf, salesIn, withdrawableIn } from './holdings'
 
