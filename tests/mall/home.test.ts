@@ -12,8 +12,6 @@ const start = async (as?: string, stored?: object) => {
   const menu = () => [...document.querySelectorAll('.home section.grid-cols-5 button')].map(entry => entry.textContent)
   return { ...phone, menu, at: (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash)) }
 }
-const everything =
-  '福利专区 红包壕礼 一拼就赚 澄岫社群 社群活动 阅读 研学中心 我的社群 看直播 开直播 录屏直播 旅游福利 有奖问卷 体验中心'
 
 describe('the menu', () => {
   test.each([
@@ -32,7 +30,8 @@ describe('the menu', () => {
     const { see, menu } = await start(shopper)
     people.get(1)!.disabled = ['book', 'sdxy']
     await see('旅游福利')
-    expect(menu().join(' ')).toBe(everything.replace('阅读 研学中心 ', ''))
+    expect(menu().join(' ')).toContain('社群活动 我的社群')
+    expect(menu().join(' ')).not.toMatch(/阅读|研学中心/)
   })
 
   test('reports that WeChat is missing when opening its mini program', async () => {

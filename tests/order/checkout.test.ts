@@ -88,7 +88,7 @@ const far = { address_id: 21 }
 test.each<[string, object, string | RegExp, string?]>([
   ['no address, before the missing points', points(56), '请先选择收货地址', '13800000006'],
   ['an address that can’t be delivered to', buy([grapes], far), '当前地址不支持配送'],
-  ['too few points', points(56), '剩余积分不足，请先充值？'],
+  ['too few points', points(56, { goods_arr: [{ goods_id: 56, sku_id: 0, count: 9 }] }), '剩余积分不足，请先充值？'],
   ['goods that the tutor sells', buy([66], { source: 'daili' }), /此为业务合伙人专区商品，请联系\s【周小满】/],
 ])('no order is made with %s', async (_, purchase, said, as = shopper) => {
   const { see, submit, sentTo } = await checkOut(purchase, { as })
