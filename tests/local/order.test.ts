@@ -126,6 +126,28 @@ describe('a service', () => {
     await vi.waitFor(() => expect(localStorage.getItem('localOrderUnderway')).toBeNull())
   })
 
+  test("a reload doesn't lead to an order that an earlier visit or another user left on record", async () => {
+    const query = JSON.stringify({ goods_id: '9001', num: '1' })
+    const stored = { localOrderUnderway: { query, id: 2011 } }
+    const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9001', { as: shopper, stored })
+    await tap('生成订单')
+    await see('去支付')
+    expect(localStorage.getItem('localOrderUnderway')).toBeNull()
+  })
+
+  test('bought again from an order appears in the order list below', async () => {
+    const app = await openApp('#/pages/order/order_list?status=1', { as: shopper })
+    await app.see('手作茶点与工夫茶体验')
+    await (await import('@/kit/pages')).openPage('pages/around/confirm_order', { goods_id: 9001, num: 1 })
+    await app.tap('去支付')
+    await app.see('选择支付方式')
+    await app.press('关闭')
+    await opened(orderPage)
+    app.back()
+    await opened('order/order_list?status=1')
+    await app.see('苍山下午茶双人套餐')
+  })
+
   test('takes only a whole quantity within the stock, and totals it in cents', async () => {
     const { press, see, type, tap } = await openApp('#/pages/around/goodsInfo?id=9008')
     for (const [typed, shown] of [
@@ -140,9 +162,11 @@ describe('a service', () => {
     }
   })
 
-  test('that is sold out passes a quantity of 0', async () => {
-    await (await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })).tap('生成订单')
+  test("that is sold out passes a quantity of 0, and the buyer reads the host's answer", async () => {
+    const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })
+    await tap('生成订单')
     await opened('around/confirm_order?goods_id=9006&num=0')
+    await see('库存不足')
   })
 })
 
@@ -235,11 +259,12 @@ describe.each([
     expect(newOrders()).toHaveLength(1)
   })
 
-  test('a payment without an answer leads to the order, without a verdict', async () => {
+  test('a payment without an answer blames the network and leads to the order', async () => {
     const app = await open()
     loseAnswerOnce('order/orderPay')
     await app.tap(button)
     await payOnSheet(app)
+    await app.see('网络异常，请检查网络')
     await opened(orderPage)
     await settle()
     expect(shownTexts('支付未完成')).toEqual([])

@@ -34,6 +34,17 @@ describe('the shop page', () => {
     await opened('around/check?id=9&name=陈掌柜五金修理')
   })
 
+  test('a tap on the heart before the shop has loaded does not end an existing follow', async () => {
+    const app = await openApp('#/pages/around/index?id=7', {
+      as: shopper,
+      prepare: () => refuseOnce('nearby/shopDetail', '系统繁忙'),
+    })
+    await app.see('重新加载')
+    await app.tap('收藏')
+    await vi.waitFor(() => expect(document.querySelector('[aria-pressed="true"]')).toBeTruthy())
+    expect(follows.filter(({ user, shop }) => user === 1 && shop === 7)).toHaveLength(1)
+  })
+
   test('offers nothing that the shop lacks', async () => {
     const app = await openApp('#/pages/around/index?id=9', {
       prepare() {

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import type { Shape } from '@/kit/shape'
 import { slideEnd } from '@/kit/slide'
 
 interface RecordOptions {
@@ -10,12 +11,14 @@ interface RecordOptions {
   immediate?: boolean
   /** Shows the reply even while the page slides: for what is cheap to draw, such as a title. */
   duringSlide?: boolean
+  /** A success with any other `data`, such as null or `[]` in place of a record, counts as a failure. */
+  shape?: Shape
 }
 
 /** Loads the single record that a page shows. `<RecordView>` renders it, with its loading and failure states. */
 export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
-  { silent, immediate = true, duringSlide }: RecordOptions = {},
+  { silent, immediate = true, duringSlide, shape = () => true }: RecordOptions = {},
 ) {
   const data = shallowRef<T>()
   const failed = ref(false)
@@ -27,8 +30,8 @@ export function useRecord<T>(
       const reply = await repeatable(ask)
       if (!duringSlide) await slideEnd()
       if (requestId !== latestRequest) return // a newer request has started
-      if (reply.code === 200) return void (data.value = reply.data)
-      if (!silent) toast(reply.msg)
+      if (reply.code === 200 && shape(reply.data)) return void (data.value = reply.data)
+      if (reply.code !== 200 && !silent) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }

@@ -17,7 +17,8 @@ interface ToggleOptions {
   /** Carries each change to all pages that show the same id. */
   event: ToggleEvent
   id: () => Id | undefined
-  isKept: () => boolean
+  /** Undefined while the page doesn't know. */
+  isKept: () => boolean | undefined
   /** The host's state; undefined if it refuses to tell. */
   read: () => Promise<boolean | undefined>
   send: () => Promise<Reply>
@@ -40,7 +41,7 @@ export function useHostToggle({ event, id, isKept, read, send, onChange, silent 
 
   /** Takes the wanted state, as `isKept` may change while the user logs in. */
   const { submit } = useSubmit(async (wanted: boolean) => {
-    const atHost = knownFor === session.token ? !wanted : await read()
+    const atHost = knownFor === session.token && isKept() !== undefined ? !wanted : await read()
     if (atHost === undefined) return
     if (atHost !== wanted) {
       knownFor = undefined

@@ -15,5 +15,11 @@ export function useLeave() {
     await until(() => page.shown).toBe(true)
     await replacePage(route, ...inputs)
   }
-  return { leave, leaveAgain }
+
+  /** Goes back, likewise once the page is on top. It also settles when the user has closed the page. */
+  async function leaveBack() {
+    await until(() => page.shown || page.isClosed).toBe(true)
+    await page.close()
+  }
+  return { leave, leaveBack, leaveAgain }
 }

@@ -4,6 +4,7 @@ import { floorCents, toDecimal } from '@/common/money'
 import { request } from '@/config/request'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 import type { Confirmation, ServiceCoupon } from '../api'
 import { deduct, type Amounts, type Deduction } from './deductions'
 import { useLocalOrder } from './localOrder'
@@ -32,7 +33,8 @@ function hostAmounts({ shop_list: shop, userPoints, userLucky, total_amount, sav
 /** A service's order: its prices, what the buyer takes off them, and the commit. */
 export function useConfirmation() {
   const { goods_id, num } = usePage<'pages/around/confirm_order'>().query
-  const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), { silent: true })
+  // A refusal is toasted: without prices nothing can be committed, so this is where the host says "sold out".
+  const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), { shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }) })
   const { submit, busy, loading, order, payment } = useLocalOrder({ formatDue: due => toDecimal(floorCents(due)) })
   /** The order exists or is being made, so its terms can't change. */
   const isLocked = computed(() => busy.value || !!order.value)

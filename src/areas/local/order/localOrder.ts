@@ -4,6 +4,7 @@ import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
 import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -59,11 +60,16 @@ export function useLocalOrder({
   const query = JSON.stringify(page.query)
   const remember = (underway: Omit<Underway, 'query'>) => storage.set('localOrderUnderway', { query, ...underway })
   const forget = () => storage.remove('localOrderUnderway')
-  onScopeDispose(forget)
+  onScopeDispose(() => {
+    forget()
+    // A service can be bought again from an order, and then the order list lies below.
+    if (leaveAgain.value) publish('orderList')
+  })
   // Only a reload leaves the page without one below it, and without having run `forget`.
   const earlier = storage.get('localOrderUnderway', recordWith({ query: isText, id: optional(isTextOrNumber) }))
   if (earlier?.query === query && !page.below)
     void (earlier.id ? showOrder(earlier.id) : showOrders(earlier.isPaidInShop))
+  else forget() // left by an app that was killed, perhaps under another login
 
   /** Undefined: there is no order to pay, and the user has been told. */
   async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
@@ -92,10 +98,11 @@ export function useLocalOrder({
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
   async function pay({ main_orderid, total }: Order) {
-    const { end } = await payment.pay({ money: formatDue(total) })
+    const { end, isUnpaid } = await payment.pay({ money: formatDue(total) })
     if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
     // Nothing was paid, and the button tries again.
     if (end === 'refused' || end === 'later') return
+    if (isUnpaid) toast('网络异常，请检查网络')
     await showOrder(main_orderid)
     if (end === 'failed') afterFailedPayment?.()
   }

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { shareImg } from '@/common/app'
 import { useRecord } from '@/common/data/record'
 import { storedPoint } from '@/common/location/point'
@@ -30,8 +30,13 @@ export function useLocalShop(shop_id: string | undefined) {
   const pictures = computed(() => shop.value.shop_images ?? [])
   /** Undefined while loading. */
   const goods = computed(() => list.data?.data ?? (list.failed || list.data !== undefined ? [] : undefined))
-  const isFollowed = ref(false)
-  watch(shop, ({ focus }) => (isFollowed.value = Number(focus) === 1))
+  /** A change on this page outranks the record, which may have been read before it. */
+  const changedFollow = ref<boolean>()
+  /** Undefined until the shop has loaded. */
+  const isFollowed = computed({
+    get: () => changedFollow.value ?? (detail.data?.shop_info ? Number(shop.value.focus) === 1 : undefined),
+    set: now => (changedFollow.value = now),
+  })
 
   function share() {
     const [picture] = pictures.value

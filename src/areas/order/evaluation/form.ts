@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { reactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'
 import { request } from '@/config/request'
@@ -30,6 +31,7 @@ async function toComment({ line, star, content, pictures }: Draft): Promise<Good
 /** A draft for each line of the order that the page's address names, and their publication. */
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
+  const { leaveBack } = useLeave()
   const orderList = useOrderListEvents()
   const drafts = useRecord(async () => {
     const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
@@ -40,7 +42,7 @@ export function useEvaluation() {
     const goods_comments = await Promise.all(written.map(toComment))
     if (!goods_comments.every(comment => comment !== undefined)) return undefined
     const order_id = Number(page.query.order_id)
-    return request('order_operate/commentStore', { goods_comments, order_id }, { json: true, isReturn: 1 })
+    return request('order_operate/commentStore', { goods_comments, order_id }, { json: true, isReturn: 1, movesMoney: true })
   }
 
   const { submit } = useSubmit(
@@ -54,7 +56,7 @@ export function useEvaluation() {
       orderList.setStatus(true)
       // Waited for here, so that a tap in the meantime sends nothing.
       await promiseTimeout(500)
-      await page.close()
+      await leaveBack()
     },
     { onLost: () => publish('orderList') },
   )

@@ -58,8 +58,8 @@ export interface RefundGoods {
 }
 
 export interface RefundPrefill {
-  goods_list: RefundGoods[]
-  or_refund_reason_list: { key: Id; value: string }[]
+  goods_list?: RefundGoods[]
+  or_refund_reason_list?: { key: Id; value: string }[]
   price: string
   /** How the amount is made up. */
   refund_detail: string
@@ -68,9 +68,9 @@ export interface RefundPrefill {
 
 export interface RefundRecord {
   /** One of `refundState`. */
-  or_status: number
+  or_status: Id
   /** One of `refundType`. */
-  refund_type: number
+  refund_type: Id
   /** The type as a text. */
   or_refund_type: string
   or_refund_reason: string
@@ -95,11 +95,11 @@ export interface RefundRecord {
 
 export interface RefundRow {
   or_id: number
-  or_status: number
+  or_status: Id
   or_status_text: string
   or_refund_type_text: string
   /** 1: the goods are a local shop's services. */
-  or_table: number
+  or_table: Id
   shop_headimg: string
   shop_name: string
   goods_num: number

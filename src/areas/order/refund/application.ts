@@ -1,11 +1,13 @@
 import { reactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
 import { usePictures, type PictureOptions } from '@/common/pictures/field'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { refundType } from './states'
 
@@ -45,20 +47,24 @@ const generations = {
   },
 } satisfies Record<string, Generation>
 
-export type Application = ReturnType<typeof useApplication>
-
-/** The refund application for the order that the page's address names. `showRefund` leads on to the new refund. */
-export function useApplication(generation: keyof typeof generations, showRefund: (or_id: number) => Promise<unknown>) {
+/** The refund application for the order that the page's address names. It gives way to the new refund. */
+export function useApplication(generation: keyof typeof generations) {
   const settings: Generation = generations[generation]
   const page = usePage<'pages/template/afterService/afterApply'>()
   const { order_id = '', is_under = '', goods_id = '' } = page.query
   const orderList = useOrderListEvents()
+  const { leave, leaveAgain } = useLeave()
+  // The older detail needs the order to offer a change of the application.
+  const showRefund = (or_id: number) =>
+    generation === 'older'
+      ? leave('pages/template/AftersalesService/refundApply', { or_id, order_id, is_under, goods_id: goods_id || undefined })
+      : leave('pages/template/afterService/afterDetail', { or_id })
 
   const prefill = useRecord(async () => {
     const reply = await request('order_operate/orderRefundView', { order_id, ogdi: goods_id, is_under })
     if (reply.code !== 200 && settings.needsPrefill) void page.close()
     return reply
-  })
+  }, { shape: recordWith() })
   const form = reactive<{ type?: Id; reason?: Id; explanation: string }>({
     type: settings.initialType,
     explanation: '',
@@ -76,6 +82,7 @@ export function useApplication(generation: keyof typeof generations, showRefund:
 
   const { submit, busy } = useSubmit(
     async () => {
+      if (leaveAgain.value) return leaveAgain.value()
       const { type, reason, explanation } = form
       if (type === undefined) return toast('请选择退款类型')
       if (reason === undefined) return toast('请选择退款原因')

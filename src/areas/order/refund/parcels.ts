@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -61,8 +62,8 @@ const generations = {
 /** The parcels in which the goods of the refund that the page's address names go back to the shop. */
 export function useReturnParcels(generation: keyof typeof generations) {
   const settings: Generation = generations[generation]
-  const page = usePage<'pages/template/afterService/logistics'>()
-  const { or_id = '' } = page.query
+  const { or_id = '' } = usePage<'pages/template/afterService/logistics'>().query
+  const { leaveBack } = useLeave()
 
   const goodsRecord = useRecord(() => request('order_operate/orderRefundGoods', { or_id }), { silent: true })
   const courierRecord = useRecord(() => request('order_operate/logisticsCode'), { silent: true })
@@ -105,11 +106,11 @@ export function useReturnParcels(generation: keyof typeof generations) {
       const { code, msg } = await request(
         'order_operate/orderRefundLogistics',
         { data: parcels.map(toRecord) },
-        { json: true, query: { or_id }, isReturn: 1 },
+        { json: true, query: { or_id }, isReturn: 1, movesMoney: true },
       ).finally(endLoading)
       if (code !== 200) return toast(msg)
       if (!settings.openerGivesWay) publish('update_detail')
-      await page.close()
+      await leaveBack()
       if (settings.openerGivesWay) publish('update_detail')
     },
     { onLost: () => settings.openerGivesWay || publish('update_detail') },

@@ -17,9 +17,9 @@ declare module '@/kit/pages' {
 export interface ServiceOrder {
   main_order: {
     /** The codes of `OrderRow`. */
-    status: number
+    status: Id
     /** 3: to be paid in the shop. */
-    pay_type: number
+    pay_type: Id
     order_sn: string
     createtime: string
     pay_at?: string
@@ -37,5 +37,5 @@ export interface ServiceShop {
   true_pay: string
   coupon_money: string
   points_money: string
-  order_goods: { goods_id?: number; thumb: string; title: string; vip_price: string; no_price: string; num: number }[]
+  order_goods: { goods_id?: Id; thumb: string; title: string; vip_price: string; no_price: string; num: number }[]
 }

@@ -4,6 +4,7 @@ import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown, usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { awaitsVerification } from '../list/rows'
 import type { ServiceOrder, ServiceShop } from './api'
@@ -21,18 +22,18 @@ const statuses = [
 ]
 
 export const statusOf = (order: ServiceOrder['main_order']) =>
-  awaitsVerification(order) ? toVerify : (statuses[order.status] ?? deleted)
+  awaitsVerification(order) ? toVerify : (statuses[Number(order.status)] ?? deleted)
 
 /** The service order that the page's address names, and its cancellation. */
 export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
-  const record = useRecord(() => request('order/orderDetail', query))
+  const record = useRecord(() => request('order/orderDetail', query), { shape: recordWith({ main_order: recordWith() }) })
   onPullDown(record.load)
 
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {
-      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 })
+      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1, movesMoney: true })
       if (code !== 200) return toast(msg)
       const order = record.data!
       record.data = { ...order, main_order: { ...order.main_order, status: closed } }
