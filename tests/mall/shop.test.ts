@@ -162,6 +162,7 @@ describe('following', () => {
     await see('已关注')
     const { session } = await import('@/config/session')
     const { openPage } = await import('@/kit/pages')
+    await settle() // a start-up request would be the first to learn that the login has expired
     logOut(session.token)
     await openPage('pages/template/shop/shopMaterial', { shop_id: 2 })
     await tap('关注')

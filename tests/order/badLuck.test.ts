@@ -79,6 +79,17 @@ test('a form that waits for its pictures is not sent for somebody who has logged
   expect(app.sentTo('order_operate/orderRefundApply')).toEqual([])
 })
 
+test('a tap on the revoke card while it fades out does not revoke again', async () => {
+  const { tap, see, sentTo } = await openApp('#/pages/template/AftersalesService/refundApply?or_id=1', { as: shopper })
+  await tap('撤销申请')
+  const confirm = await see('确定取消')
+  await tap('确定取消')
+  await see('已撤销')
+  confirm.click()
+  await settle()
+  expect(sentTo('order_operate/orderRefundRevoke')).toHaveLength(1)
+})
+
 /** Opens a page whose first reply to `action` is changed. */
 async function openWithReply(address: string, action: string, change: (data: unknown) => unknown) {
   const app = await openApp('#/pages/order/verification', { as: shopper })

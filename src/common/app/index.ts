@@ -58,8 +58,12 @@ export function decode(text: string) {
 }
 
 export async function copy(text: string) {
-  await copyText(text)
-  toast('已复制到粘贴板')
+  try {
+    await copyText(text)
+    toast('已复制到粘贴板')
+  } catch {
+    toast('复制失败') // a browser may refuse, above all during a long press
+  }
 }
 
 /** Saves a picture to the album and toasts the result. */

@@ -34,7 +34,9 @@ function hostAmounts({ shop_list: shop, userPoints, userLucky, total_amount, sav
 export function useConfirmation() {
   const { goods_id, num } = usePage<'pages/around/confirm_order'>().query
   // A refusal is toasted: without prices nothing can be committed, so this is where the host says "sold out".
-  const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), { shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }) })
+  const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), {
+    shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }),
+  })
   const { submit, busy, loading, order, payment } = useLocalOrder({ formatDue: due => toDecimal(floorCents(due)) })
   /** The order exists or is being made, so its terms can't change. */
   const isLocked = computed(() => busy.value || !!order.value)

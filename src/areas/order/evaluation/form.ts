@@ -42,7 +42,11 @@ export function useEvaluation() {
     const goods_comments = await Promise.all(written.map(toComment))
     if (!goods_comments.every(comment => comment !== undefined)) return undefined
     const order_id = Number(page.query.order_id)
-    return request('order_operate/commentStore', { goods_comments, order_id }, { json: true, isReturn: 1, movesMoney: true })
+    return request(
+      'order_operate/commentStore',
+      { goods_comments, order_id },
+      { json: true, isReturn: 1, movesMoney: true },
+    )
   }
 
   const { submit } = useSubmit(

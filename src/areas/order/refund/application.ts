@@ -57,14 +57,22 @@ export function useApplication(generation: keyof typeof generations) {
   // The older detail needs the order to offer a change of the application.
   const showRefund = (or_id: number) =>
     generation === 'older'
-      ? leave('pages/template/AftersalesService/refundApply', { or_id, order_id, is_under, goods_id: goods_id || undefined })
+      ? leave('pages/template/AftersalesService/refundApply', {
+          or_id,
+          order_id,
+          is_under,
+          goods_id: goods_id || undefined,
+        })
       : leave('pages/template/afterService/afterDetail', { or_id })
 
-  const prefill = useRecord(async () => {
-    const reply = await request('order_operate/orderRefundView', { order_id, ogdi: goods_id, is_under })
-    if (reply.code !== 200 && settings.needsPrefill) void page.close()
-    return reply
-  }, { shape: recordWith() })
+  const prefill = useRecord(
+    async () => {
+      const reply = await request('order_operate/orderRefundView', { order_id, ogdi: goods_id, is_under })
+      if (reply.code !== 200 && settings.needsPrefill) void page.close()
+      return reply
+    },
+    { shape: recordWith() },
+  )
   const form = reactive<{ type?: Id; reason?: Id; explanation: string }>({
     type: settings.initialType,
     explanation: '',

@@ -13,7 +13,11 @@ interface RevokeOptions {
 export function useRevoke({ texts, onLost }: RevokeOptions) {
   const { submit: revoke, busy } = useSubmit(
     async (or_id: string | number) => {
-      const { code, msg } = await request('order_operate/orderRefundRevoke', { or_id }, { isReturn: 1, movesMoney: true })
+      const { code, msg } = await request(
+        'order_operate/orderRefundRevoke',
+        { or_id },
+        { isReturn: 1, movesMoney: true },
+      )
       toast(code === 200 ? texts.revoked : msg || texts.refused)
       return code === 200
     },

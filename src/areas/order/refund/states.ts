@@ -4,8 +4,10 @@ import type { RefundRecord } from './api'
 export const refundState = { applied: 1, revoked: 2, refused: 3, agreed: 4, refunded: 5 } as const
 export const refundType = { moneyOnly: 1, withReturn: 2 } as const
 
-export const isInState = (refund: Pick<RefundRecord, 'or_status'> | null | undefined, state: keyof typeof refundState) =>
-  Number(refund?.or_status) === refundState[state]
+export const isInState = (
+  refund: Pick<RefundRecord, 'or_status'> | null | undefined,
+  state: keyof typeof refundState,
+) => Number(refund?.or_status) === refundState[state]
 
 interface StateLook {
   icon: string
@@ -27,7 +29,8 @@ const looks: Record<number, StateLook> = {
   [refundState.agreed]: { icon: 'i-ri-truck-line text-accent', olderTitle: paidOut, steps: ['done', 'open'] },
   [refundState.refunded]: refunded,
 }
-export const lookOf = (state: string | number) => looks[Number(state)] ?? { ...refunded, steps: ['open', 'open'] as const }
+export const lookOf = (state: string | number) =>
+  looks[Number(state)] ?? { ...refunded, steps: ['open', 'open'] as const }
 
 /** The four steps of the progress bar; none where the host names none. */
 export function progressOf({ or_status, user_status_data }: RefundRecord) {

@@ -28,12 +28,18 @@ export const statusOf = (order: ServiceOrder['main_order']) =>
 export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
-  const record = useRecord(() => request('order/orderDetail', query), { shape: recordWith({ main_order: recordWith() }) })
+  const record = useRecord(() => request('order/orderDetail', query), {
+    shape: recordWith({ main_order: recordWith() }),
+  })
   onPullDown(record.load)
 
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {
-      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1, movesMoney: true })
+      const { code, msg } = await request(
+        'order_operate/cancleOrder',
+        { summary_id },
+        { isReturn: 1, movesMoney: true },
+      )
       if (code !== 200) return toast(msg)
       const order = record.data!
       record.data = { ...order, main_order: { ...order.main_order, status: closed } }
