@@ -26,6 +26,8 @@ export const colors = {
   info: '#3478f6',
   /** Membership. */
   gold: '#c8963e',
+  /** Gifts and goods over a live's picture. */
+  sunny: '#ffd24d',
   /** A notice is bronze text on cream. */
   bronze: '#7a5418',
   cream: '#fdf6e3',

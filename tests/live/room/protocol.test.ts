@@ -3,8 +3,8 @@ import { readLine, readLinkMedia, readSignal } from '@/areas/live/room/protocol'
 import type { Message } from '@/common/im'
 
 const [anchor, viewer, stranger, system] = ['users_4', 'users_1', 'users_9', 'administrator']
-const atViewer = { anchor, own: viewer }
-const atConsole = { anchor, own: anchor }
+const atViewer = { role: 'viewer', anchor, own: viewer } as const
+const atConsole = { role: 'anchor', anchor, own: anchor } as const
 
 const message = (from: string, data: string, description = '', extension: object | string = '', to = viewer) =>
   ({
@@ -40,6 +40,7 @@ test.each([
 test.each([
   ['outroom', atViewer, [anchor, system]],
   ['inviteLm', atViewer, [anchor]],
+  ['inviteLm', { ...atViewer, own: anchor }, []],
   ['inviteLm', atConsole, [system, stranger]],
   ['closeLive', atConsole, [anchor]],
 ])('the signal %s at %j counts only from %j', (kind, parties, senders) => {

@@ -146,8 +146,8 @@ describe("the anchor's packets", () => {
 
   test("each packet stays for its own 20 s, and a PK packet doesn't take the icon", async () => {
     const app = await openRoom(2703)
-    sendLivePacket(app.live, 100, 2, true)
     for (let round = 0; round < 2; round++) {
+      sendLivePacket(app.live, 100, 2, true)
       app.line('live_reabag_pk')
       await app.skip(12_000)
     }

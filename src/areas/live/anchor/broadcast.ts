@@ -102,11 +102,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
   }
 
-  async function getLastRedbag(isPk: boolean) {
-    room.redBagId = (await room.getLastRedbag(isPk)) ?? room.redBagId
-  }
-  room.onLine('live_reabag', () => getLastRedbag(false))
-  room.onLine('live_reabag_pk', () => getLastRedbag(true))
+  room.onPacket(id => (room.redBagId = id ?? room.redBagId))
   onShow(() => isStart.value && room.getLiveInfo())
 
   /* ---- ending ---- */
@@ -155,7 +151,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   })
 
   async function askToExit() {
-    if (await modal('你确定退出直播间吗？')) await endConfirm()
+    if (isBackPress || (await modal('你确定退出直播间吗？'))) await endConfirm()
   }
   onBack(() => {
     if (!isBackPress) void askToExit()

@@ -22,14 +22,15 @@ export function useSetup(onLoaded: () => unknown) {
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
 
   /** True once it has loaded. A refusal closes the page. */
-  async function getLiveDetails() {
+  async function getLiveDetails({ isRefresh = false } = {}) {
     const { code, msg, data } = await request('live_new/startShow', {}, { isReturn: 1 })
     if (code === 200) {
       roomInfo.value = data
       onLoaded()
       return true
     }
-    if (page.isClosed) return false
+    // By the time of a refresh, the running live may be the one that this page has just started.
+    if (page.isClosed || (isRefresh && code === 1100)) return false
     if (code !== 1100) await modal({ title: '提示', content: msg, cancel: false })
     else if (await modal({ title: '提示', content: '您当前正在直播，是否结束之前直播' })) endRunningLive()
     await page.close()
@@ -50,8 +51,11 @@ export function useSetup(onLoaded: () => unknown) {
       notice_switch: 0,
       notice_image: '',
     } as const
-    const { code, msg } = await request('live_new/startUpdate', { ...saved, ...changes })
+    const fields = { ...saved, ...changes }
+    const { code, msg } = await request('live_new/startUpdate', fields)
     if (code !== 200) toast(msg)
+    // The start record can't be read during a live, and the next update must not bring the old values back.
+    else roomInfo.value &&= { ...roomInfo.value, live_intro: fields.intro, live_image: fields.image }
     return code === 200
   }
 

@@ -225,7 +225,10 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
   /** Ends whatever runs, because the live is over or the page closes. */
   function abort() {
     requests.value = []
-    if (phase.value === 'asking' || lmid) cancelLianm()
+    if (!room.isSameUser()) {
+      pusher.stop()
+      reset()
+    } else if (phase.value === 'asking' || lmid) cancelLianm()
     else if (phase.value === 'joining') reset()
   }
   onScopeDispose(abort)
@@ -244,7 +247,10 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
   function onWithdrawal({ sender, type }: Signal<'inviteLm'>) {
     const count = requests.value.length
     drop(one => one.account === sender.account && one.type === type)
-    if (isViewer && requests.value.length < count) isTurnedDown.value = true
+    // It has crossed the own agreement. Its sender may have left the page, and then can't close the link.
+    const hasCrossed = !!lmid && sender.account === lianmUser.value?.account && type === lianmUser.value.type
+    if (hasCrossed) hangUp()
+    if (isViewer && (hasCrossed || requests.value.length < count)) isTurnedDown.value = true
   }
 
   room.onSignal('inviteLm', received => {

@@ -6,9 +6,7 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Id } from '../api'
 import { readLine, readLinkMedia, readSignal } from './protocol'
-import type { Line, LineKind, LinkMedia, Parties, Signal, Signals } from './protocol'
-
-export type RoomRole = 'anchor' | 'viewer'
+import type { Line, LineKind, LinkMedia, Parties, RoomRole, Signal, Signals } from './protocol'
 
 export interface LineOptions {
   /** For a timer's line: nobody did anything, so a failure isn't reported. */
@@ -27,13 +25,17 @@ export function useChannel(role: RoomRole) {
   const isBanmsg = ref(false)
   const page = Symbol('page')
   let parties: Parties | undefined
+  let isDetached = false
+  const ownAccount = () => accountOf(session.user?.id ?? '')
+  /** False once the login that entered the room has ended: its goodbyes must not go out in the next user's name. */
+  const isSameUser = () => !parties || parties.own === ownAccount()
 
   const lines = createEventHook<Line>()
   const signals = createEventHook<Signal>()
   const linkMedia = createEventHook<LinkMedia>()
 
   function msgHandle(message: Message) {
-    if (!parties || message.to !== room_id.value) return
+    if (!parties || isDetached || message.to !== room_id.value) return
     if (message.type === 'GroupTip') {
       const media = readLinkMedia(message.payload.newGroupProfile?.groupCustomField)
       if (media) void linkMedia.trigger(media)
@@ -43,7 +45,7 @@ export function useChannel(role: RoomRole) {
     if (line) void lines.trigger(line)
   }
   function msgHandleC2C(message: Message) {
-    const signal = parties && readSignal(message, parties)
+    const signal = parties && !isDetached && readSignal(message, parties)
     if (signal) void signals.trigger(signal)
   }
   im.on('received', messages => {
@@ -55,7 +57,7 @@ export function useChannel(role: RoomRole) {
   /** True if the group was joined. */
   async function enterChatroom(chatroomId: Id, anchorId: Id) {
     const groupID = (room_id.value = String(chatroomId))
-    parties = { anchor: accountOf(anchorId), own: accountOf(session.user?.id ?? '') }
+    parties = { role, anchor: accountOf(anchorId), own: ownAccount() }
     presence.set(groupID, (presence.get(groupID) ?? new Set<symbol>()).add(page))
     return im.joinGroup({ groupID }).then(
       () => true,
@@ -65,7 +67,7 @@ export function useChannel(role: RoomRole) {
 
   /** Stops listening. */
   function detach() {
-    parties = undefined
+    isDetached = true
     presence.get(room_id.value)?.delete(page)
   }
   onScopeDispose(detach)
@@ -91,7 +93,7 @@ export function useChannel(role: RoomRole) {
     try {
       await im.sendMessage(message)
     } catch {
-      if (!options.silent && !isBanmsg.value) toast('发送失败')
+      if (!options.silent && !isBanmsg.value && !isDetached) toast('发送失败')
       return false
     }
     msgHandle(message)
@@ -101,6 +103,7 @@ export function useChannel(role: RoomRole) {
   return {
     room_id,
     isBanmsg,
+    isSameUser,
     enterChatroom,
     detach,
     exitChatroom,

@@ -78,8 +78,11 @@ export interface Signals {
 }
 export type Signal<K extends keyof Signals = keyof Signals> = { [P in K]: { kind: P; sender: Sender } & Signals[P] }[K]
 
-/** The accounts that decide who is obeyed. On an anchor's page they are the same. */
+export type RoomRole = 'anchor' | 'viewer'
+
+/** What decides who is obeyed. The accounts don't tell the role: an anchor may watch her own room on a second phone. */
 export interface Parties {
+  role: RoomRole
   anchor: string
   own: string
 }
@@ -171,7 +174,7 @@ export function readSignal(message: Message, parties: Parties): Signal | undefin
   if (!fields) return undefined
   if (kind === 'outroom' && isObeyed('anchorOrSystem', message.from, parties))
     return { kind, sender, flag: Number(fields.flag), rid: asText(fields.rid) }
-  const isViewer = parties.own !== parties.anchor
+  const isViewer = parties.role === 'viewer'
   if (kind !== 'inviteLm' || !isObeyed(isViewer ? 'anchor' : 'anybody', message.from, parties)) return undefined
   return {
     kind,

@@ -1,11 +1,13 @@
 import { createEventHook, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
+import { coalesce } from '@/common/data/coalesce'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
 import type { Id } from '../api'
-import { useChannel, type RoomRole } from './channel'
+import { useChannel } from './channel'
 import { useChat } from './chat'
 import { useGiftEffects, useGiftStreak } from './giftDisplay'
+import type { RoomRole } from './protocol'
 import { useRanking } from './ranking'
 
 interface RoomOptions {
@@ -65,6 +67,12 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
     const { code, data } = await request('live/getLastRedbag', fields, { isReturn: 1 })
     return code === 200 ? data?.id || 0 : undefined
   }
+  /** A packet was announced. `hear` gets what `getLastRedbag` finds. */
+  function onPacket(hear: (id: Id | undefined, isPk: boolean) => unknown) {
+    const lookUp = (isPk: boolean) => coalesce(async () => hear(await getLastRedbag(isPk), isPk))
+    channel.onLine('live_reabag', lookUp(false))
+    channel.onLine('live_reabag_pk', lookUp(true))
+  }
 
   return reactive({
     role,
@@ -84,6 +92,7 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
     effects,
     onHeart: heart.on,
     getLastRedbag,
+    onPacket,
     /* The page sets these: where they come from differs. */
     totalCount: 0,
     onlineCount: 0,

@@ -13,7 +13,8 @@ export function useLikes(room: Room) {
   function updateLikeCount() {
     const count = likeCountTemp
     likeCountTemp = 0
-    void request('live_new/like', { live_id: room.liveId, count }, { isReturn: 1 })
+    // Likes aren't worth a login page, least of all over the page that follows the room.
+    if (room.isSameUser()) void request('live_new/like', { live_id: room.liveId, count }, { isReturn: 1, isLogin: 2 })
   }
   useIntervalFn(() => likeCountTemp && updateLikeCount(), 5000)
   onScopeDispose(updateLikeCount)

@@ -34,16 +34,19 @@ export function useRoomPackets(room: Room) {
   }
   const openDetail = (id: Id, type?: 0) => page.open('pages/Live/redbagDetail', { id, type })
 
-  async function findLatest({ isPk = false, isAnnounced = false } = {}) {
-    const id = await room.getLastRedbag(isPk)
-    if (id !== undefined && !isPk) room.redBagId = id
-    if (!id || !isAnnounced || !room.toggleShow) return
+  const showIcon = (id: Id | undefined) => (room.redBagId = id ?? room.redBagId)
+  void room.getLastRedbag(false).then(showIcon)
+
+  /** Anybody can send the announcing line, so each packet opens by itself only once. */
+  const announced = new Set<string>()
+  room.onPacket((id, isPk) => {
+    if (!isPk) showIcon(id)
+    if (!id || announced.has(String(id))) return
+    announced.add(String(id))
+    if (!room.toggleShow) return
     open({ id, hasDetail: true })
     selfClose.start()
-  }
-  room.onLine('live_reabag', () => findLatest({ isAnnounced: true }))
-  room.onLine('live_reabag_pk', () => findLatest({ isAnnounced: true, isPk: true }))
-  void findLatest()
+  })
 
   /** A tap on the floating icon. */
   const { submit: reciveRedBag } = useSubmit(async () => {

@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { coalesce } from '@/common/data/coalesce'
 import type { Room } from '../room/room'
 
 /** Keeps what a viewer sees of the room up to date: counts, notice, shelf, ranking and the anchor's pause. */
@@ -12,7 +13,7 @@ export function useRoomUpdates(room: Room) {
   room.onLine('liveNotice', ({ value }) => (room.notice = value))
   room.onLine('state', ({ value }) => (isPaused.value = value !== 'resume'))
   room.onLine('gift', room.getGiftTopList)
-  room.onLine('share', room.getLiveInfo)
+  room.onLine('share', coalesce(room.getLiveInfo))
   room.onLine('goods', ({ value }) => {
     if (value === 'ypjzShow' || value === 'ypjzHide') ypjzTalk.value = value === 'ypjzShow'
     void room.getGoods()

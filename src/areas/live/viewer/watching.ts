@@ -1,4 +1,4 @@
-import { createEventHook, useTimeoutFn } from '@vueuse/core'
+import { createEventHook, until, useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { moderation } from '@/common/live/signals'
@@ -105,9 +105,15 @@ export function useWatching() {
     setTimeout(room.exitChatroom, 100)
   }
 
-  async function leaveAfter(reason: string, go: () => unknown) {
+  async function leaveAfter(reason: string, go: () => unknown): Promise<void> {
     stopPlay()
-    if (!(await announceEnd(liveId, reason))) return
+    try {
+      if (!(await announceEnd(liveId, reason))) return
+    } catch {
+      // The notice closed unread with the page under it, such as a checkout that gave way to its result.
+      await until(() => page.shown).toBe(true)
+      return leaveAfter(reason, go)
+    }
     leaveRoom()
     await go()
   }

@@ -1,24 +1,20 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { imgUrl } from '@/common/app'
-import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
-import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Gift } from '../../api'
+import { lostPaymentText, useBalances } from '../../room/balances'
 import type { Room } from '../../room/room'
-
-export const lostPaymentText = '没有收到支付结果，请以余额为准'
 
 export type Giving = ReturnType<typeof useGiving>
 
 /** What a viewer pays for in a room: gifts in coins, coins and rewards from the energy balance. */
 export function useGiving(room: Room) {
-  const money = useRecord(getMoneyInfo, { silent: true })
-  const chengCoin = computed(() => money.data?.cheng_coin ?? 0)
-  const user_money_balance = computed(() => money.data?.balance ?? 0)
+  const { money, chengCoin, user_money_balance } = useBalances()
+  void money.load()
   const canAfford = ({ price }: Gift, count = 1) => toCents(price) * count <= toCents(chengCoin.value)
   const isShortFor = (gift: Gift, count = 1) => gift.wallet === 'cheng_coin' && !canAfford(gift, count)
 
