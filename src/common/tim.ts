@@ -83,9 +83,9 @@ async function count() {
 }
 
 async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promise<Row> {
-  if (code === 200 && data[0]) return data[0]
+  if (code === 200 && data?.[0]) return data[0]
   toast(msg || '用户不存在')
-  throw new Unanswered('failed')
+  throw new Unanswered('refused')
 }
 
 /** The app's interface to the chat service. Conversation ids are "C2C" + account or "GROUP" + group id. */

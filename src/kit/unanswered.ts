@@ -1,11 +1,12 @@
 /**
  * - offline, dropped: the call never left the phone
  * - login, region, notice: the host turned it away with a code that concerns the whole app
+ * - refused: the host said no, and the user has been told why
  * - failed: no usable reply came
  * - userChanged: the user who asked is no longer logged in, so the reply is withheld
  * - pageClosed: the page that asked is gone
  */
-type Reason = 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'failed' | 'userChanged' | 'pageClosed'
+type Reason = 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'refused' | 'failed' | 'userChanged' | 'pageClosed'
 
 /** A call or a dialog ended without an answer. It is safe to leave uncaught: the code after `await` just doesn't run. */
 export class Unanswered extends Error {

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
-import { isShown } from '../../support/app'
+import { isShown, settle } from '../../support/app'
 import { accountStateOf, chatCalls, openChatPage, preset } from './support'
 
 const buttons = () =>
@@ -21,6 +21,7 @@ test.each([
 test.each([
   ['an unknown account', 'users_999999', '', '获取好友关系失败'],
   ['a refused check', 'users_3002', 'checkFriend', '获取好友关系失败'],
+  ['a refused blacklist', 'users_3002', 'getBlacklist', '发消息'],
   ['a refused friend record', 'users_3002', 'getFriendProfile', 'Sunny晴天'],
 ])('the card after %s', async (_, account, refused, text) => {
   const { see } = await openChatPage(`chat/mail/userinfo?imAccount=${account}`, {
@@ -84,6 +85,18 @@ test('the verification switch writes what it shows', async () => {
   await tap('添加我为好友需验证')
   await vi.waitFor(() => expect(accountStateOf('users_1').allowType).toBe('ALLOW_TYPE_ALLOW_ANY'))
   expect(isSwitchOn()).toBe(false)
+})
+
+test('after a lost reply the switch shows what the service has saved', async () => {
+  const { tap } = await openChatPage('chat/mail/moreSet')
+  await vi.waitFor(() => expect(isSwitchOn()).toBe(true))
+  preset('updateMyProfile', { does: 'lost' })
+  vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+  await tap('添加我为好友需验证')
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await settle()
+  expect([accountStateOf('users_1').allowType, isSwitchOn()]).toEqual(['ALLOW_TYPE_ALLOW_ANY', false])
 })
 
 test('the own code is saved with a long press', async ({ onTestFinished }) => {

@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { askToBeFriends, befriend } from '../../../sandbox/services/chat/friends'
-import { isShown } from '../../support/app'
+import { expectLog, isShown, settle } from '../../support/app'
 import { accountStateOf, chatCalls, delivered, openChatPage, preset } from './support'
 
 const rowTexts = () =>
@@ -44,6 +44,22 @@ test('whoever accepts everybody is a friend at once and is greeted', async () =>
   expect(delivered('users_3006', 'users_1').map(({ element }) => element.payload)).toEqual([
     { data: 'event', description: '我们已经是好友了，可以开始聊天了', extension: '' },
   ])
+})
+
+test('a greeting that failed is sent again as the same message', async () => {
+  const { tap, see } = await openChatPage('chat/mail/addFriend?imAccount=users_3006')
+  expectLog('The greeting was not sent')
+  preset('sendMessage', { msg: '服务繁忙' })
+  await tap('发送')
+  await see('已添加')
+  await settle()
+  await tap('发送')
+  await vi.waitFor(() => expect(delivered('users_3006', 'users_1')).toHaveLength(1))
+  const { openPage } = await import('@/kit/pages')
+  await vi.waitFor(() => expect(location.hash).not.toContain('addFriend'))
+  await openPage('pages/chat/chat/chat', { username: 'users_3006' })
+  await see('暂无更多记录')
+  expect(screen.getAllByText('我们已经是好友了，可以开始聊天了')).toHaveLength(1)
 })
 
 test.each([

@@ -1,8 +1,8 @@
-import { fireEvent } from '@testing-library/dom'
 import { expect, vi } from 'vitest'
 import { cdn } from '../../../sandbox/services/chat/accounts'
 import { seedChats } from '../../../sandbox/services/chat/seed'
 import { openApp, shopper } from '../../support/app'
+import { longPress } from '../../support/longPress'
 import { location } from '../conversation/support'
 
 export { chatCalls, delivered, preset } from '../conversation/support'
@@ -26,10 +26,7 @@ export async function openChatPage(address: string, { prepare, ...options }: Opt
     at: (expected: string) => vi.waitFor(() => expect(location()).toBe(`#/pages/${expected}`)),
     /** Chooses an entry of the menu that a long press on the text opens. */
     async choose(text: string | RegExp, entry: string, role = 'menuitem') {
-      const element = await app.see(text)
-      fireEvent.pointerDown(element)
-      fireEvent.contextMenu(element)
-      fireEvent.pointerUp(element)
+      await longPress(await app.see(text))
       await app.press(entry, role)
     },
   }

@@ -1,21 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { people } from '../../../sandbox'
-import { logIn } from '../../../sandbox/core/people'
 import { sendAs } from '../../../sandbox/services/chat'
 import { messages } from '../../../sandbox/services/chat/store'
 import { settle } from '../../support/app'
+import { logInAgain } from '../../support/logInAgain'
 import { addresses, group, me, openConversation, peer, rows } from './support'
-
-/** The login ends as after a 401, and `meanwhile` runs before the user `id` logs in. */
-async function logInAgain(id: number, meanwhile?: () => unknown) {
-  const { session } = await import('@/config/session')
-  const { finishLogin } = await import('@/areas/account/login')
-  session.end()
-  await settle()
-  meanwhile?.()
-  await finishLogin(logIn(people.get(id)!, window.location.origin))
-  await settle()
-}
 
 test('the next user of the phone sees a shared group from his own side', async () => {
   const app = await openConversation(addresses.group, () => {

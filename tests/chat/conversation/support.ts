@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/dom'
+import { screen } from '@testing-library/dom'
 import { presets, type Preset } from '../../../sandbox'
 import { log } from '../../../sandbox/core/log'
 import { makeGroup } from '../../../sandbox/services/chat'
@@ -6,6 +6,7 @@ import { seedChats } from '../../../sandbox/services/chat/seed'
 import { accountStateOf } from '../../../sandbox/services/chat/store'
 import { cdn } from '../../../sandbox/services/chat/accounts'
 import { isShown, openApp, settle } from '../../support/app'
+import { longPress as pressLong } from '../../support/longPress'
 
 /** The two have never talked, and are no friends. */
 export const me = 'users_1401'
@@ -50,13 +51,8 @@ export async function openConversation(address = addresses.single, history?: () 
   await app.see(/^(下拉加载更多|暂无更多记录)$/)
   await settle()
 
-  async function longPress(target: string | Element) {
-    const element = typeof target === 'string' ? await app.see(target) : target
-    fireEvent.pointerDown(element)
-    fireEvent.contextMenu(element)
-    fireEvent.pointerUp(element)
-    await settle()
-  }
+  const longPress = async (target: string | Element) =>
+    pressLong(typeof target === 'string' ? await app.see(target) : target)
 
   return {
     ...app,

@@ -4,8 +4,9 @@ import { describe, expect, test, vi } from 'vitest'
 import { covers, moments, reactions } from '../../../sandbox/areas/chat/moments/store'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
-import { articles, card, commentsSaying, field, fromBubble, garden, inCard, longPress } from './support'
+import { articles, card, commentsSaying, field, fromBubble, garden, inCard } from './support'
 import { opened, openFeed, own, preset, stored } from './support'
 
 describe('cards', () => {
@@ -40,6 +41,14 @@ describe('cards', () => {
     await user.click(card(garden).querySelector('button.bg-subtle')!)
     await opened(`${route}?id=1`)
     expect(JSON.parse(localStorage.shareCodeNew).code).toBe(`${source}-1-2`)
+  })
+
+  test('an author who has left is reported in the host’s words, not as a network failure', async () => {
+    await openFeed()
+    preset('im/genAccount', { msg: '用户已注销' })
+    await user.click(inCard(garden, '林间小鹿的名片'))
+    await settle()
+    expect((await import('@/kit/dialogs')).shown.toast.text).toBe('用户已注销')
   })
 
   test('goods whose code doesn’t bind open nothing; a headline, a video, a place and an avatar open theirs', async () => {
@@ -105,6 +114,9 @@ describe('likes', () => {
     preset('chat_moments/likeUpdate', { does: 'http502' })
     await fromBubble(garden, '赞')
     await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
+    preset('chat_moments/likeUpdate', { does: 'noCode' })
+    await fromBubble(garden, '取消')
+    await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
   })
 })
 
@@ -141,6 +153,19 @@ describe('comments', () => {
     await tap('发送')
     await see('真好看')
     expect(commentsSaying('真好看')).toHaveLength(1)
+  })
+
+  test('the back key closes a comment’s menu, not its page', async () => {
+    const { see, gone, tap, back } = await openFeed()
+    await tap(own)
+    const detail = `find/momentsDetail/momentsDetail?id=${stored(own).id}`
+    await opened(detail)
+    await settle()
+    await longPress(await see('下次带上我'))
+    back()
+    await gone('复制')
+    await settle()
+    await opened(detail)
   })
 
   test('the user’s own comment isn’t answered, and only it can be deleted', async () => {

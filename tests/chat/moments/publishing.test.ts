@@ -1,9 +1,12 @@
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { settings } from '@/config/settings'
+import type { Preset } from '../../../sandbox'
 import { moments } from '../../../sandbox/areas/chat/moments/store'
 import { goods } from '../../../sandbox/areas/mall/goods'
-import { openApp, pause, shopper } from '../../support/app'
+import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { logInAgain } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
 import { see } from '../../support/screen'
 import { card, field, opened, openMoments, own, preset } from './support'
@@ -12,6 +15,18 @@ const hint = '这一刻的想法'
 const add = 'chat_moments/add'
 const copies = (content: string) => moments.filter(moment => moment.content === content).length
 const openEditor = (query = '', stored = {}) => openMoments(`add-moment/add-moment${query}`, { stored })
+
+async function draftVideo() {
+  vi.doMock('@/common/media/videoCover', () => ({ videoCover: async () => ({ width: 720, height: 1280 }) }))
+  onTestFinished(() => void vi.doUnmock('@/common/media/videoCover'))
+  const app = await openEditor('?type=video')
+  app.answers.choose = [Object.assign(new File(['film'], 'a.mp4', { type: 'video/mp4' }), { path: 'blob:a' })]
+  await app.type(hint, '看这个')
+  await app.press('添加视频')
+  await app.tap('拍摄')
+  await see('点击切换视频')
+  return app
+}
 
 async function published(backAt = 'tabBar/index') {
   await see('发表成功')
@@ -58,14 +73,7 @@ test('pictures go up in one request and come to the timeline with their place; a
 })
 
 test('a video goes to the object store and is published with its size; the CDN has its first frame', async () => {
-  vi.doMock('@/common/media/videoCover', () => ({ videoCover: async () => ({ width: 720, height: 1280 }) }))
-  onTestFinished(() => void vi.doUnmock('@/common/media/videoCover'))
-  const { press, tap, type, answers, sentTo, net } = await openEditor('?type=video')
-  answers.choose = [Object.assign(new File(['film'], 'a.mp4', { type: 'video/mp4' }), { path: 'blob:a' })]
-  await type(hint, '看这个')
-  await press('添加视频')
-  await tap('拍摄')
-  await see('点击切换视频')
+  const { tap, sentTo, net } = await draftVideo()
   net.down = true
   await tap('发表')
   await see('上传失败')
@@ -124,18 +132,53 @@ test('the text outlasts a refusal, and impatient taps publish it once', async ()
   expect(sentTo(add)[1]).toEqual({ source: 'text', content: '早安', address: '', latitude: '', longitude: '' })
 })
 
-test('after a lost reply the next tap finds the moment at the host and doesn’t publish it again', async () => {
-  const { tap, type } = await openEditor('?type=text')
-  await type(hint, '早安')
-  preset(add, { does: 'http502' })
-  preset('chat_moments/userIndex', { does: 'http502' })
-  await tap('发表')
+/** The moment is published, but the page hears nothing of it, nor when it looks for it. */
+async function publishUnnoticed(outcome: Partial<Preset>, lookup: Partial<Preset>) {
+  const app = await openEditor('?type=text')
+  await app.type(hint, '早安')
+  preset(add, outcome)
+  preset('chat_moments/userIndex', lookup)
+  await app.tap('发表')
   await see('发表动态失败')
   expect(field(hint).value).toBe('早安')
   await pause()
+  return app
+}
+
+test.each(['http502', 'noCode'] as const)(
+  'after a lost reply (%s) the next tap finds the moment at the host and doesn’t publish it again',
+  async does => {
+    const { tap } = await publishUnnoticed({ does }, { does: 'http502' })
+    await tap('发表')
+    await published()
+    expect(copies('早安')).toBe(1)
+  },
+)
+
+test('while the host refuses to say whether the moment has arrived, it isn’t sent again', async () => {
+  const { tap } = await publishUnnoticed({ does: 'http502' }, { times: 0 })
   await tap('发表')
-  await published()
+  await settle()
   expect(copies('早安')).toBe(1)
+})
+
+test('a text that was changed after a lost reply is kept, and not published as a second moment', async () => {
+  const { tap, type, sentTo } = await publishUnnoticed({ does: 'http502' }, { does: 'http502' })
+  await type(hint, '早安呀')
+  await tap('发表')
+  await see(/上一次的内容已经发出/)
+  expect([sentTo(add).length, field(hint).value]).toEqual([1, '早安呀'])
+})
+
+test('a video that is still uploading is never published in the name of the next user', async () => {
+  const { tap, sentTo } = await draftVideo()
+  const upload = holdReply(new URL(settings.store.url).pathname)
+  await tap('发表')
+  await upload.handled
+  await logInAgain(2)
+  await upload.deliver()
+  await pause()
+  expect(sentTo(add)).toEqual([])
 })
 
 test('an earlier moment with the same words isn’t taken for one that never arrived', async () => {

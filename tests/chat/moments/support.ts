@@ -1,9 +1,9 @@
-import { fireEvent, screen, within } from '@testing-library/dom'
+import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
 import { presets, type Preset } from '../../../sandbox'
 import { moments, reactions } from '../../../sandbox/areas/chat/moments/store'
-import { isShown, openApp, settle, shopper } from '../../support/app'
+import { isShown, openApp, shopper } from '../../support/app'
 
 /** The texts of some seeded moments. The shopper wrote `own`; a friend wrote `garden`. */
 export const garden = '周末的院子，什么都开了'
@@ -21,13 +21,6 @@ export const inCard = (text: string, name: string) => within(card(text)).getByRo
 export const field = (placeholder: string) => screen.getByPlaceholderText<HTMLTextAreaElement>(placeholder)
 export const opened = (address: string) =>
   vi.waitFor(() => expect(decodeURIComponent(location.hash)).toBe(`#/pages/${address}`))
-
-export async function longPress(element: Element) {
-  fireEvent.pointerDown(element)
-  fireEvent.contextMenu(element)
-  fireEvent.pointerUp(element)
-  await settle()
-}
 
 /** Chooses an entry of a card's bubble. */
 export async function fromBubble(text: string, entry: '赞' | '取消' | '评论') {

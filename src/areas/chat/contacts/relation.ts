@@ -30,7 +30,11 @@ async function readProfile(userIDList: string[], isFriend: boolean) {
 
 export async function readContact(account: string): Promise<Contact> {
   const userIDList = [account]
-  const [relations, blacklist] = await Promise.all([im.checkFriend({ userIDList }).catch(() => []), im.getBlacklist()])
+  const [relations, blacklist] = await Promise.all([
+    im.checkFriend({ userIDList }).catch(() => []),
+    // Nearly all of a card is usable without it.
+    im.getBlacklist().catch((): string[] => []),
+  ])
   const isFriend = friendRelations.includes(firstOf(relations, '获取好友关系失败').relation)
   const { profile, remark } = await readProfile(userIDList, isFriend)
   return { profile, remark, isFriend, isBlocked: blacklist.includes(account) }

@@ -6,6 +6,7 @@ import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import type { MomentRecord } from './api'
 import { isMe, readMoment, readMoments, type Moment } from './record'
+import { requireCode } from './sendOnce'
 
 type Records = Partial<PageOf<MomentRecord>> | null
 interface MomentsOptions extends Pick<ListOptions, 'pastEnd' | 'pullDown'> {
@@ -63,7 +64,7 @@ export function useMoments(
     const wasLiked = moment.is_like
     moment.is_like = Number(!wasLiked)
     try {
-      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 })
+      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }).then(requireCode)
       if (code === 200) return setLiked(rowOf(moment), !wasLiked)
       moment.is_like = wasLiked
       toast(msg)

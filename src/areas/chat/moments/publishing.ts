@@ -1,14 +1,14 @@
 import { useSubmit } from '@/common/data/submit'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
-import { request, Unanswered } from '@/config/request'
+import { request, Unanswered, type Options } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { MomentPage, NewMoment } from './api'
 import type { Draft } from './draft'
-import { readMoments } from './record'
+import { isMe, readMoments } from './record'
 import { sendOnce } from './sendOnce'
 
 type Source = Pick<NewMoment, 'source' | 'source_val'>
@@ -42,10 +42,12 @@ async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<S
   return stored && { source: 'image', source_val: JSON.stringify(stored.map(({ path }) => path)) }
 }
 
-async function newestOwnMoment() {
+/** Rejects if the host doesn't tell, since a refusal doesn't mean that there is none. */
+async function newestOwnMoment(options?: Options) {
   if (!session.user) return undefined
   const fields = { page: 1, user_id: session.user.id }
-  const { data } = await request('chat_moments/userIndex', fields, { isReturn: 1, isLogin: 2 })
+  const { code, data } = await request('chat_moments/userIndex', fields, { ...options, isReturn: 1 })
+  if (code !== 200) throw new Unanswered('failed')
   return readMoments(data?.data)[0]
 }
 
@@ -53,19 +55,24 @@ async function newestOwnMoment() {
 export function usePublishing(draft: Draft) {
   const page = usePage()
   // Tells a moment whose reply was lost from an earlier one with the same words.
-  const newestBefore = newestOwnMoment().catch(error => {
+  const newestBefore = newestOwnMoment({ isLogin: 2 }).catch(error => {
     if (!(error instanceof Unanswered)) throw error
   })
-  const deliver = sendOnce(
-    (moment: NewMoment) => request('chat_moments/add', moment),
-    async ({ content }) => {
+  const deliver = sendOnce<NewMoment>({
+    send: moment => request('chat_moments/add', moment),
+    async hasArrived({ content }) {
       const [before, now] = await Promise.all([newestBefore, newestOwnMoment()])
       return !!now && now.id !== before?.id && now.content.trim() === content.trim()
     },
-  )
+    // Every try uploads anew, so the attachments' addresses always differ.
+    isSame: (earlier, moment) => earlier.content === moment.content,
+  })
 
   async function send() {
+    const authorId = String(session.user?.id)
     const source = await sourceOf(draft)
+    // The object store knows no login, so a long upload can outlast its author's.
+    if (!isMe({ id: authorId })) throw new Unanswered('userChanged')
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
     return !!source && deliver({ ...source, content: draft.content, address, longitude, latitude })
   }

@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
 import { imgUrl } from '@/common/app'
+import { readPosition } from '@/common/location/position'
 import { session } from '@/config/session'
 import { isText } from '@/kit/shape'
-import { parseRecord } from '../messages/content'
+import { asText, parseRecord } from '../messages/content'
 import type { MomentGoods, MomentPage, MomentRecord, MomentSource, MomentUser } from './api'
 
 /* Other people's apps wrote these records. What can't be read costs a moment that part, never the list. */
@@ -16,7 +17,6 @@ export type Attachment =
 
 const firstFrame = '&x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,m_fast,ar_auto'
 
-const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
 const rowsOf = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows.filter(Boolean) : [])
 
 function readVideo(address: string): Attachment {
@@ -27,9 +27,9 @@ function readVideo(address: string): Attachment {
 }
 
 const readLink = ({ id, name, thumb }: { id?: unknown; name?: unknown; thumb?: unknown }) => ({
-  id: textOf(id),
-  name: textOf(name),
-  thumb: textOf(thumb),
+  id: asText(id),
+  name: asText(name),
+  thumb: asText(thumb),
 })
 
 export function readAttachment({ source, source_val }: MomentSource): Attachment {
@@ -40,33 +40,32 @@ export function readAttachment({ source, source_val }: MomentSource): Attachment
   }
   if (source === 'video' && isText(source_val)) return readVideo(source_val)
   if (source === 'goods' && source_val.id)
-    return { kind: 'goods', link: { ...readLink(source_val), share_code: textOf(source_val.share_code) } }
+    return { kind: 'goods', link: { ...readLink(source_val), share_code: asText(source_val.share_code) } }
   const page = source === 'page' && parseRecord(source_val)
-  return page ? { kind: 'page', link: { ...readLink(page), source: textOf(page.source) } } : { kind: 'none' }
+  return page ? { kind: 'page', link: { ...readLink(page), source: asText(page.source) } } : { kind: 'none' }
 }
 
-const readUser = (user: MomentUser | null | undefined) => ({ id: textOf(user?.id), nickname: textOf(user?.nickname) })
+const readUser = (user: MomentUser | null | undefined) => ({ id: asText(user?.id), nickname: asText(user?.nickname) })
 
 export const avatarOf = (user: { avatar?: string } | null | undefined) =>
-  imgUrl(textOf(user?.avatar) || '/static/images/demo/demo6.jpg')
+  imgUrl(asText(user?.avatar) || '/static/images/demo/demo6.jpg')
 
 export const readMoment = (record: MomentRecord) =>
   reactive({
     id: record.id,
     user: { ...readUser(record.user), avatar: avatarOf(record.user) },
-    content: textOf(record.content),
+    content: asText(record.content),
     attachment: readAttachment(record),
-    address: textOf(record.address),
-    latitude: Number(record.latitude),
-    longitude: Number(record.longitude),
-    created_at: textOf(record.created_at),
-    created_at_ago: textOf(record.created_at_ago),
+    address: asText(record.address),
+    position: readPosition(record.latitude, record.longitude),
+    created_at: asText(record.created_at),
+    created_at_ago: asText(record.created_at_ago),
     is_like: Number(record.is_like) ? 1 : 0,
     like_list: rowsOf(record.like_list).map(({ user }) => ({ user: readUser(user) })),
     comment_list: rowsOf(record.comment_list).map(({ id, user, content, parent_comment }) => ({
       id,
       user: readUser(user),
-      content: textOf(content),
+      content: asText(content),
       answered: parent_comment && parent_comment.user ? readUser(parent_comment.user) : undefined,
     })),
     /** A long text has been unfolded. */

@@ -1,31 +1,54 @@
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 
+type Reply = { code: number; msg: string }
+
+/** JSON without a code isn't the host's refusal: the host may have acted, so the reply counts as lost. */
+export function requireCode(reply: Reply) {
+  if (typeof reply.code !== 'number') throw new Unanswered('failed')
+  return reply
+}
+
+interface Delivery<Draft> {
+  send: (draft: Draft) => Promise<Reply>
+  /** Looks for the draft at the host. Rejects if that can't be found out. */
+  hasArrived: (draft: Draft) => Promise<boolean>
+  /** True if the second draft is only another try of the first. */
+  isSame: (earlier: Draft, draft: Draft) => boolean
+}
+
 /**
- * Sends a moment or a comment; true when the host has it. After a lost reply `hasArrived` looks for it at the host, at
- * once and again before every later try, so that it never appears twice. Rejects like `send` while that is unknown.
+ * Sends a moment or a comment; true when the host has it. After a lost reply it looks for what was sent, at once and
+ * again before every later try, so that nothing appears twice. Rejects like `send` while that is unknown.
  */
-export function sendOnce<Draft>(
-  send: (draft: Draft) => Promise<{ code: number; msg: string }>,
-  hasArrived: (draft: Draft) => Promise<boolean>,
-) {
-  let isInDoubt = false
-  async function deliver(draft: Draft) {
-    if (isInDoubt && (await hasArrived(draft))) return true
+export function sendOnce<Draft>({ send, hasArrived, isSame }: Delivery<Draft>) {
+  /** The draft whose reply was lost. */
+  let unconfirmed: Draft | undefined
+
+  async function findUnconfirmed() {
+    const draft = unconfirmed
+    if (!draft || !(await hasArrived(draft))) return undefined
+    unconfirmed = undefined
+    return draft
+  }
+
+  return async (draft: Draft) => {
+    const arrived = await findUnconfirmed()
+    if (arrived && isSame(arrived, draft)) return true
+    if (arrived) {
+      toast('上一次的内容已经发出，再点一次会另发一条', { ms: 3500 })
+      return false
+    }
     try {
-      const { code, msg } = await send(draft)
-      if (code !== 200) toast(msg)
+      const { code, msg } = requireCode(await send(draft))
+      if (code === 200) unconfirmed = undefined
+      else toast(msg)
       return code === 200
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
-      isInDoubt = true
-      if (await hasArrived(draft)) return true
+      unconfirmed = draft
+      if (await findUnconfirmed()) return true
       throw error
     }
-  }
-  return async (draft: Draft) => {
-    const isDelivered = await deliver(draft)
-    if (isDelivered) isInDoubt = false
-    return isDelivered
   }
 }
