@@ -6,7 +6,16 @@
  * - userChanged: the user who asked is no longer logged in, so the reply is withheld
  * - pageClosed: the page that asked is gone
  */
-type Reason = 'offline' | 'dropped' | 'login' | 'region' | 'notice' | 'refused' | 'failed' | 'userChanged' | 'pageClosed'
+type Reason =
+  | 'offline'
+  | 'dropped'
+  | 'login'
+  | 'region'
+  | 'notice'
+  | 'refused'
+  | 'failed'
+  | 'userChanged'
+  | 'pageClosed'
 
 /** A call or a dialog ended without an answer. It is safe to leave uncaught: the code after `await` just doesn't run. */
 export class Unanswered extends Error {

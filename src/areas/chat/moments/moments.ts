@@ -64,7 +64,9 @@ export function useMoments(
     const wasLiked = moment.is_like
     moment.is_like = Number(!wasLiked)
     try {
-      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }).then(requireCode)
+      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }).then(
+        requireCode,
+      )
       if (code === 200) return setLiked(rowOf(moment), !wasLiked)
       moment.is_like = wasLiked
       toast(msg)
