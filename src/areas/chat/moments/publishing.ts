@@ -43,7 +43,7 @@ async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<S
 }
 
 /** Rejects if the host doesn't tell, since a refusal doesn't mean that there is none. */
-async function newestOwnMoment(options?: Options) {
+async function newestOwnMoment(options?: Pick<Options, 'isLogin'>) {
   if (!session.user) return undefined
   const fields = { page: 1, user_id: session.user.id }
   const { code, data } = await request('chat_moments/userIndex', fields, { ...options, isReturn: 1 })
