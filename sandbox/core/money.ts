@@ -3,36 +3,58 @@ import type { Person } from './people'
 import { refuse } from './refuse'
 
 /* Balances are whole cents (coins: hundredths, points: whole units). Every change is recorded in the ledger. */
-export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky'
+export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky' | 'commission'
 const names: Record<Currency, string> = {
   balance: '能量余额',
   promotion: '能量收益',
   coin: '澄币',
   points: '积分',
   lucky: '福包',
+  commission: '分享佣金',
 }
-const openingBalances: Record<Currency, number> = {
+/** What everybody but a newcomer starts with. `areas/wallet/history.ts` has the lines that add up to it. */
+export const openingBalances: Record<Currency, number> = {
   balance: 52000,
   promotion: 103860,
   coin: 50000,
   points: 3000,
   lucky: 6000,
+  commission: 28650,
 }
 
 const balances = memory('balances', () => new Map<string, number>())
-export const ledger = table<{ id: number; user: number; currency: Currency; amount: number; why: string; at: number }>(
-  'ledger',
-)
+
+/** Somebody's purchase from which the user earns. */
+export interface Sale {
+  orderNumber: string
+  buyer: number
+  goods: number
+  sku: number
+  price: number
+  count: number
+}
+export interface LedgerLine {
+  id: number
+  user: number
+  currency: Currency
+  amount: number
+  why: string
+  at: number
+  sale?: Sale
+  /** Further lines for the detail page, by title. */
+  facts?: Record<string, string>
+}
+export const ledger = table<LedgerLine>('ledger')
 
 export const balanceOf = ({ id, newcomer }: Person, currency: Currency) =>
   balances().get(`${currency} ${id}`) ?? (newcomer ? 0 : openingBalances[currency])
 
 /** Credits an amount, or debits a negative one. Refuses an overdraft. */
-export function changeBalance(user: Person, currency: Currency, amount: number, why: string) {
+export function changeBalance(user: Person, currency: Currency, amount: number, why: string, details: Pick<LedgerLine, 'sale' | 'facts'> = {}) {
   const left = balanceOf(user, currency) + amount
   if (left < 0) refuse(`${names[currency]}不足`)
   balances().set(`${currency} ${user.id}`, left)
-  ledger.add({ user: user.id, currency, amount, why, at: Date.now() })
+  ledger.add({ user: user.id, currency, amount, why, at: Date.now(), ...details })
 }
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)

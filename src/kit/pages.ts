@@ -153,6 +153,9 @@ export const navigationEnd = () => moves
 
 /** Set while the app itself is going back in the browser history. */
 let onTraversed: (() => void) | undefined
+/** After a back press that kept the page: settles when the browser has returned to that page's entry. */
+let returning: Promise<void> | undefined
+let onReturned: (() => void) | undefined
 const traverseBack = (steps: number) =>
   new Promise<boolean>(done => {
     // The entry can only be missing from a full history; otherwise allow for a slow phone.
@@ -218,6 +221,7 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
         const hash = address(route, query)
         const old = stack.at(-1)!
         const page = await create(old.at, parseAddress(hash)!, data)
+        await returning // called from `onBack`, this would else overwrite the entry of the page below
         if (!isTab(old.route)) [page.closed, old.closed] = [old.closed, page.closed]
         motion.value = 'none'
         history.replaceState({ at: page.at }, '', hash)
@@ -294,6 +298,7 @@ async function syncWithHistory(at: number, drawn = swipe.drawn) {
 }
 
 async function onPopState(event: PopStateEvent) {
+  onReturned?.()
   if (onTraversed) {
     event.stopImmediatePropagation()
     onTraversed()
@@ -319,7 +324,10 @@ async function onPopState(event: PopStateEvent) {
   const layer = back && closeTopLayer() // layers lie above the page's popups
   const popup = back && !layer && vantPopup() // Vant closes it on this same event …
   if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
-  if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) return history.go(top.at - at)
+  if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) {
+    returning = new Promise(done => (onReturned = done))
+    return history.go(top.at - at)
+  }
   // The entry before the first page: leave the app, or return if there is nothing before it.
   if (at === 0) {
     history.back()

@@ -34,9 +34,9 @@ describe('the "me" tab', () => {
   ])('shows %s cached figures until the host answers', async (_, as, known) => {
     const me = {
       record: { user: { id: 1 }, permission: { disable_rules: ['shop'] }, user_money: { money_balance: '0.00' } },
-      money: { balance: '7.00' },
     }
-    app = await openApp(tab, { as, stored: { me } })
+    const moneyInfo = { userId: 1, record: { balance: '7.00', promotion: '0.00' } }
+    app = await openApp(tab, { as, stored: { me, moneyInfo } })
     preset({ action: 'User/index', does: 'delay', ms: 400 })
     await app.see('个人设置')
     expect(document.body.textContent!.includes('7.00')).toBe(known)

@@ -1,4 +1,5 @@
 import type { Order, OrderRow } from '@/areas/order/api'
+import { releaseIncome } from '../wallet/pendingIncome'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
 import { skuName } from '../mall/goods'
@@ -161,7 +162,11 @@ function cancel(id: string, user: Person) {
 const remove = change([3, 4, 5], '订单未完成，不能删除', order =>
   order.refund === 1 ? refuse('退款审核中，不能删除') : (order.hidden = true),
 )
-const receive = change([2], '卖家还未发货', order => (isService(order) ? refuse('请到店核销') : (order.status = 3)))
+const receive = change([2], '卖家还未发货', order => {
+  if (isService(order)) refuse('请到店核销')
+  releaseIncome(order)
+  order.status = 3
+})
 const extend = change([2], '卖家还未发货', order =>
   order.extended ? refuse('每笔订单只能延长一次') : (order.extended = true),
 )

@@ -1,30 +1,30 @@
 import { checkCode } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
-import { ledger, balanceOf, yuan } from '../../core/money'
+import { balanceOf, changeBalance, openBill, whenPaid } from '../../core/money'
+import { people } from '../../core/people'
 import { refuse } from '../../core/refuse'
+import { emojiPictures } from '../../services/cdn'
+import { commissionActions } from './commission'
+import { logActions } from './logs'
+import { typedAmount, withdrawalActions } from './withdrawals'
 
-const income = (user: number, since: number, before = 0) =>
-  yuan(
-    ledger
-      .filter(line => line.user === user && line.currency === 'promotion' && line.amount > 0 && line.at >= since)
-      .reduce((sum, line) => sum + line.amount, before),
-  )
-const midnight = () => new Date().setHours(0, 0, 0, 0)
-const firstOfMonth = () => new Date(new Date().setDate(1)).setHours(0, 0, 0, 0)
+for (const [index, emoji] of ['money-bag', 'office-building', 'high-voltage', 'people-hugging'].entries())
+  emojiPictures.set(`zozive_daz/static/statistics/nav${index + 1}.png`, `${emoji}?bare`)
+
+whenPaid.recharge = (_, { user, amount, by }) =>
+  changeBalance(people.get(user)!, 'balance', amount, '能量充值', {
+    facts: { 支付方式: by === 'alipay' ? '支付宝' : '微信支付' },
+  })
 
 export const wallet = {
-  'user_money/home': (_, { user }) => ({
-    balance: yuan(balanceOf(user, 'balance')),
-    promotion: yuan(balanceOf(user, 'promotion')),
-    promotion_freeze_income_amount: '0.00',
-    promotion_today_income_amount: income(user.id, midnight()),
-    promotion_month_income_amount: income(user.id, firstOfMonth()),
-    total_income_amount: income(user.id, 0, user.newcomer ? 0 : 1286040),
-    today_income_amount: income(user.id, midnight()),
-    month_income_amount: income(user.id, firstOfMonth()),
-    cheng_coin: String(balanceOf(user, 'coin') / 100),
-    balance_cate_list: [],
-  }),
+  ...commissionActions,
+  ...logActions,
+  ...withdrawalActions,
+  'user_money/recharge': ({ amount, payment_type }, { user }) => {
+    const cents = typedAmount(amount)
+    if (cents > 5_000_000) refuse('单笔充值不能超过50000元')
+    return openBill(user, cents, 'recharge', '', payment_type === 'alipay' ? 'alipay' : 'wxpay')
+  },
   'user_money/withdrawMoney': (_, { user }) => ({ is_set_paypwd: user.payPassword ? 1 : 0 }),
   'user_money/getUserMoneyInfo': (_, { user }) => ({ money_integral: balanceOf(user, 'points') }),
   'user/resetpaypwd': ({ password, captcha }, { user }) => {

@@ -2,6 +2,7 @@ import { action, type PanelCard } from '../../core/panel/card'
 import { people } from '../../core/people'
 import { changeBalance, balanceOf, yuan, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { refuseWithdrawal, withdrawals } from './withdrawals'
 
 const names: Record<string, Currency> = {
   能量余额: 'balance',
@@ -9,6 +10,7 @@ const names: Record<string, Currency> = {
   澄币: 'coin',
   积分: 'points',
   福包: 'lucky',
+  分享佣金: 'commission',
 }
 const inCents = (currency: Currency) => currency !== 'points'
 const shown = (currency: Currency, amount: number) =>
@@ -36,5 +38,19 @@ export const balancesCard: PanelCard = {
           { amount: '100', currency: Object.keys(names) },
         ),
       ],
+    })),
+}
+
+export const withdrawalsCard: PanelCard = {
+  title: 'Withdrawals',
+  rows: () =>
+    withdrawals.all.toReversed().map(request => ({
+      id: request.id,
+      title: `${people.get(request.user)!.nickname}: ¥${yuan(request.cents)}`,
+      text: `${request.account.company_name} · ${request.status}`,
+      actions:
+        request.status === 'waiting'
+          ? [action('Pay out', () => (request.status = 'paid')), action('Refuse', () => refuseWithdrawal(request))]
+          : [],
     })),
 }

@@ -1,0 +1,23 @@
+import { me, refreshMe } from '@/areas/account/me/me'
+import { useSubmit } from '@/common/data/submit'
+import { modal } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { isText, listOf } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import { moneyInfo } from './moneyInfo'
+
+const partnerLevel = 4
+const notPartner = { title: '温馨提示', content: '您还不是业务合伙人不可以提现哦' }
+
+/** Only business partners may withdraw their income. The others are offered the application. */
+export function useWithdrawIncome() {
+  const page = usePage()
+  return useSubmit(async () => {
+    if (!me.record) await refreshMe()
+    if (Number(me.record?.level) === partnerLevel)
+      return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })
+    if (!page.shown) return
+    if (storage.get('disableRules', listOf(isText))?.includes('partner_apply')) await modal({ ...notPartner, cancel: false })
+    else if (await modal({ ...notPartner, cancel: '残忍拒绝', ok: '立即申请' })) await page.open('pages/tools/partner/list')
+  }).submit
+}

@@ -1,0 +1,83 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { payBill } from '../../sandbox'
+import { openApp, settle, shopper } from '../support/app'
+import { centsOf, isAt, next, wallet } from './support'
+
+async function openRecharge(amount = '12.30') {
+  const app = await openApp(`${wallet}/balance`, { as: shopper })
+  await app.tap('充值')
+  await app.see('确定充值')
+  await user.type(screen.getByLabelText(/充值金额/), amount)
+  await app.tap('确定充值')
+  return app
+}
+
+test.each([
+  ['微信付款', 'wechat', 'wxpay'],
+  ['支付宝付款', 'alipay', 'alipay'],
+])('a recharge by %s shows in the balance and its log', async (method, payment_type, provider) => {
+  const { tap, see, sentTo, asked } = await openRecharge()
+  await tap(method)
+  await user.tripleClick(await see('去支付'))
+  await see('充值成功,本次充值金额为：¥12.30元')
+  await tap('确定')
+  await see('532.30')
+  await see('+12.30')
+  expect(sentTo('user_money/recharge')).toEqual([{ payment_type, method: 'app', amount: '12.30' }])
+  expect(asked.filter(({ kind }) => kind === 'pay')).toMatchObject([{ fields: { provider } }])
+})
+
+test.each(['0.00', '1.234'])('%s is no amount', async amount => {
+  const { see } = await openRecharge(amount)
+  await see('请填写正确的金额')
+})
+
+test.each(['code', 'http502', 'noCode'] as const)('without a recharge order (%s) the payment has failed', async does => {
+  const { tap, see, gone } = await openRecharge()
+  next('user_money/recharge', { does, msg: '通道维护中' })
+  await tap('去支付')
+  await see('支付失败，请稍后再试')
+  await gone('去支付')
+})
+
+test('a window that is given up keeps the amount for another try', async () => {
+  const { tap, see, answers } = await openRecharge()
+  answers.pay = 'cancelled'
+  await tap('去支付')
+  await see('支付失败')
+  await tap('确定')
+  expect(screen.getByLabelText<HTMLInputElement>(/充值金额/).value).toBe('12.30')
+  expect(centsOf(1, 'balance')).toBe(52000)
+})
+
+test('a window that never answers is neither a success nor a failure, and the log is read again', async () => {
+  const { tap, see, answers, asked, sentTo } = await openRecharge()
+  answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))
+  await tap('去支付')
+  await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('pay'))
+  for (const state of ['hidden', 'visible'] as const) {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await see('没有收到支付结果，请以余额为准')
+  await vi.waitFor(() => expect(sentTo('user_money/balanceLog')).toHaveLength(2))
+})
+
+test.each(['paid', 'arrow', 'key'])('a recharge for an order leads on to that order (%s)', async way => {
+  const { tap, see, press, back } = await openApp(`${wallet}/wallet`, { as: shopper })
+  await see('总收入')
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/template/wallet/invest', { num: '39.90', oid: 1000 })
+  await see('确定充值')
+  if (way === 'paid') for (const button of ['确定充值', '去支付', '确定']) await tap(button)
+  else if (way === 'arrow') await press('返回')
+  else back()
+  await see('等待买家付款')
+  await settle()
+  await isAt('#/pages/order/pay_details?order_id=1000&table=order_info')
+  back()
+  await see('总收入')
+  await isAt(`${wallet}/wallet`)
+})

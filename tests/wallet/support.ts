@@ -1,0 +1,31 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, vi } from 'vitest'
+import { people, presets, type Preset } from '../../sandbox'
+import { balanceOf, type Currency } from '../../sandbox/core/money'
+import { runAction } from '../../sandbox/core/panel/areas'
+import { isShown } from '../support/app'
+
+export const partner = '13800000003'
+export const wallet = '#/pages/template/wallet'
+
+export const isAt = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
+export const centsOf = (id: number, currency: Currency) => balanceOf(people.get(id)!, currency)
+/** Forces the outcome of the action's next call. */
+export const next = (action: string, outcome: Partial<Preset> & Pick<Preset, 'does'>) =>
+  presets.add({ action, code: 0, msg: '', ms: 0, times: 1, ...outcome })
+export const decideWithdrawal = (id: number, label: 'Pay out' | 'Refuse') =>
+  runAction({ '/': JSON.stringify(['Withdrawals', id, label]) })
+
+export const field = (placeholder: string) =>
+  screen.queryAllByPlaceholderText<HTMLInputElement>(placeholder).find(isShown)!
+export const logRows = () => [...document.querySelectorAll('.log-row > button')].filter(isShown)
+
+export async function openFirstRow() {
+  await vi.waitFor(() => expect(logRows()).not.toHaveLength(0))
+  // Rows ignore taps for a moment after they have moved.
+  await vi.waitFor(async () => {
+    if (!location.hash.includes('Detail')) await user.click(logRows()[0]!)
+    expect(location.hash).toContain('Detail')
+  })
+}

@@ -1,0 +1,94 @@
+import user from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { isWithdrawalAmount } from '@/common/money/withdrawal'
+import { holdReply } from '../support/holdReply'
+import { openApp, pause, shopper } from '../support/app'
+import { centsOf, decideWithdrawal, field, isAt, next, wallet } from './support'
+
+async function openForm() {
+  const app = await openApp(`${wallet}/balance`, { as: shopper })
+  await app.see('520.00')
+  await app.tap('提现')
+  await vi.waitFor(() => expect(field('请输入企业名称').value).toBe('大理小满农业有限公司'))
+  return app
+}
+async function retype(placeholder: string, text: string) {
+  await user.clear(field(placeholder))
+  await user.type(field(placeholder), text)
+}
+
+test('an amount has any number of decimals, the last of them not 0', () => {
+  const [good, bad] = [
+    ['0', '8', '120', '0.5', '3.25', '1.125'],
+    ['1.50', '2.0', '1.', '.5', '05', '1,5', '-1'],
+  ]
+  expect([...good, ...bad].filter(isWithdrawalAmount)).toEqual(good)
+})
+
+test.each([
+  ['Pay out', '已打款', 0],
+  ['Refuse', '已驳回', 52000],
+] as const)('a withdrawal leaves at once, and once only; the records follow it (%s)', async (decision, status, left) => {
+  const { tap, see, sentTo } = await openForm()
+  await see('当前能量余额为520，')
+  await tap('全部提现')
+  await user.tripleClick(await see('提交申请'))
+  await see('提交成功')
+  await tap('确定')
+  await see('-520.00')
+  await see('0.00')
+  expect(sentTo('withdraw/submit')).toMatchObject([{ amount: '520', source: 'balance', bank_no: '5300120000841726' }])
+
+  decideWithdrawal(1, decision)
+  await tap('提现')
+  await tap('提现记录')
+  expect((await see('¥520.00')).closest('article')!.textContent).toContain(status)
+  expect(centsOf(1, 'balance')).toBe(left)
+})
+
+test('the form names what is missing; too much is warned of, sent, and refused by the host', async () => {
+  const { tap, see, sentTo } = await openForm()
+  await user.clear(field('股东、法人等'))
+  await tap('提交申请')
+  await see('请输入与企业关系')
+  await retype('股东、法人等', '法人')
+  await tap('提交申请')
+  await see('请输入提现金额')
+  await retype('请填写金额', '600.50')
+  await see('输入数量超过能量余额')
+  await tap('提交申请')
+  await see('请输入正确的提现金额')
+  expect(sentTo('withdraw/submit')).toEqual([])
+
+  await retype('请填写金额', '600.5')
+  await tap('提交申请')
+  await see('能量余额不足')
+  expect(field('请填写金额').value).toBe('600.5')
+})
+
+test('a company’s earlier account fills the form, but never over what was typed meanwhile', async () => {
+  await openForm()
+  await retype('请输入企业名称', '云南云岭茶业有限公司')
+  await user.tab()
+  await vi.waitFor(() => expect(field('请输入开户行账号').value).toBe('8710060000352918'))
+
+  await retype('请输入企业名称', '大理小满农业有限公司')
+  const lookup = holdReply('withdraw/getHistoryInfo')
+  await retype('请输入开户行账号', '622200')
+  await lookup.deliver()
+  expect(field('请输入开户行账号').value).toBe('622200')
+})
+
+test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records over the filled form', async does => {
+  const { tap, see, back } = await openForm()
+  await retype('请填写金额', '12.5')
+  next('withdraw/submit', { does })
+  await tap('提交申请')
+  await see('网络异常，请检查网络')
+  await isAt(`${wallet}/cashlog?source=balance`)
+  await see('审核中')
+  await pause()
+  back()
+  await see('提交申请')
+  expect(field('请填写金额').value).toBe('12.5')
+})
