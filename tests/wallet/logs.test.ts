@@ -26,7 +26,7 @@ test('a buyer’s receipt turns pending income into income', async () => {
   resetState()
   const before = await callAs(3, 'user_money/home')
   const { value } = await callAs(3, 'user_money/promotionFreezeShow', { id: '1003' })
-  await callAs(1, 'order/ReceivingOrder', { order_id: '1003' })
+  await callAs(1, 'order_operate/confirmReceipt', { order_id: '1003' })
   const after = await callAs(3, 'user_money/home')
   expect(after.promotion - before.promotion).toBeCloseTo(Number(value))
   expect(before.promotion_freeze_income_amount - after.promotion_freeze_income_amount).toBeCloseTo(Number(value))

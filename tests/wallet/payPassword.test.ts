@@ -4,7 +4,7 @@ import { wallet } from './support'
 
 test.each([
   [`${wallet}/changePayPwd`, ['9876', '987654']],
-  ['#/pages/template/set/checkIdentity?type=mobile', ['9876']],
+  ['#/pages/template/set/checkIdentity', ['9876']],
 ])('after a refusal at the fourth digit, %s checks %j', async (address, checked) => {
   const { press, gone, sentTo } = await openApp(address, { as: shopper })
   for (const digits of ['9876', '54']) {

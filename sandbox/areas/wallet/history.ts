@@ -88,7 +88,9 @@ function balanceLines(user: Person) {
       { amount: 366 + ago * 47, why: '领红包', at: during(ago, 0.68) },
     ]
     if (ago % 3 === 1) moves.push(withdrawal(20000, during(ago, 0.81), companies[(ago + 1) % 2]!))
-    const missing = openingBalances.balance + 3000 - sumOf(lines) - sumOf(moves)
+    // The recharge covers the month's spending, and leaves a little more than the opening balance.
+    const spending = -sumOf(moves.filter(({ amount }) => amount < 0))
+    const missing = Math.max(spending, openingBalances.balance + 3000 - sumOf(moves)) - sumOf(lines)
     const amount = Math.max(1, Math.ceil(missing / 10000)) * 10000
     lines.push({ amount, why: '能量充值', at: during(ago, 0.04), facts: { 支付方式: '微信支付' } }, ...moves)
   }
