@@ -50,7 +50,13 @@ export const balanceOf = ({ id, newcomer }: Person, currency: Currency) =>
   balances().get(`${currency} ${id}`) ?? (newcomer ? 0 : openingBalances[currency])
 
 /** Credits an amount, or debits a negative one. Refuses an overdraft. */
-export function changeBalance(user: Person, currency: Currency, amount: number, why: string, details: Pick<LedgerLine, 'sale' | 'facts'> = {}) {
+export function changeBalance(
+  user: Person,
+  currency: Currency,
+  amount: number,
+  why: string,
+  details: Pick<LedgerLine, 'sale' | 'facts'> = {},
+) {
   const left = balanceOf(user, currency) + amount
   if (left < 0) refuse(`${names[currency]}不足`)
   balances().set(`${currency} ${user.id}`, left)

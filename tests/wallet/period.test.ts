@@ -30,7 +30,8 @@ test('the date chooser keeps each mode’s value, and takes days only with an en
   vi.doMock(page, async () => {
     const { default: PeriodPicker } = await import('@/components/pickers/PeriodPicker.vue')
     const onUpdate = (chosen: Period) => (period.value = chosen)
-    const render = () => h(PeriodPicker, { format: 'chooser', modelValue: period.value, 'onUpdate:modelValue': onUpdate })
+    const render = () =>
+      h(PeriodPicker, { format: 'chooser', modelValue: period.value, 'onUpdate:modelValue': onUpdate })
     return { default: defineComponent({ render }) }
   })
   const { tap, see, press } = await openApp('#/pages/default-page/default')

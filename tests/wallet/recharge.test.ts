@@ -34,13 +34,16 @@ test.each(['0.00', '1.234'])('%s is no amount', async amount => {
   await see('请填写正确的金额')
 })
 
-test.each(['code', 'http502', 'noCode'] as const)('without a recharge order (%s) the payment has failed', async does => {
-  const { tap, see, gone } = await openRecharge()
-  next('user_money/recharge', { does, msg: '通道维护中' })
-  await tap('去支付')
-  await see('支付失败，请稍后再试')
-  await gone('去支付')
-})
+test.each(['code', 'http502', 'noCode'] as const)(
+  'without a recharge order (%s) the payment has failed',
+  async does => {
+    const { tap, see, gone } = await openRecharge()
+    next('user_money/recharge', { does, msg: '通道维护中' })
+    await tap('去支付')
+    await see('支付失败，请稍后再试')
+    await gone('去支付')
+  },
+)
 
 test('a window that is given up keeps the amount for another try', async () => {
   const { tap, see, answers } = await openRecharge()

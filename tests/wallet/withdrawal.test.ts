@@ -28,23 +28,26 @@ test('an amount has any number of decimals, the last of them not 0', () => {
 test.each([
   ['Pay out', '已打款', 0],
   ['Refuse', '已驳回', 52000],
-] as const)('a withdrawal leaves at once, and once only; the records follow it (%s)', async (decision, status, left) => {
-  const { tap, press, see, sentTo } = await openForm()
-  await see('当前能量余额为520，')
-  await tap('全部提现')
-  await user.tripleClick(await see('提交申请'))
-  await see('提交成功')
-  await tap('确定')
-  await see('-520.00')
-  await see('0.00')
-  expect(sentTo('withdraw/submit')).toMatchObject([{ amount: '520', source: 'balance', bank_no: '5300120000841726' }])
+] as const)(
+  'a withdrawal leaves at once, and once only; the records follow it (%s)',
+  async (decision, status, left) => {
+    const { tap, press, see, sentTo } = await openForm()
+    await see('当前能量余额为520，')
+    await tap('全部提现')
+    await user.tripleClick(await see('提交申请'))
+    await see('提交成功')
+    await tap('确定')
+    await see('-520.00')
+    await see('0.00')
+    expect(sentTo('withdraw/submit')).toMatchObject([{ amount: '520', source: 'balance', bank_no: '5300120000841726' }])
 
-  decideWithdrawal(1, decision)
-  await press('提现')
-  await tap('提现记录')
-  expect((await see('¥520.00')).closest('article')!.textContent).toContain(status)
-  expect(centsOf(1, 'balance')).toBe(left)
-})
+    decideWithdrawal(1, decision)
+    await press('提现')
+    await tap('提现记录')
+    expect((await see('¥520.00')).closest('article')!.textContent).toContain(status)
+    expect(centsOf(1, 'balance')).toBe(left)
+  },
+)
 
 test('the form names what is missing; too much is warned of, sent, and refused by the host', async () => {
   const { tap, see, sentTo } = await openForm()

@@ -3,6 +3,7 @@ import { ledger, openingBalances, type Currency, type LedgerLine, type Sale } fr
 import type { Person } from '../../core/people'
 import { memory } from '../../core/tables'
 import { dateTime, day, minute } from '../../core/time'
+import { isPartner } from '../earnings/sales'
 import { goods } from '../mall/goods'
 
 /* The past months' lines. For each currency they add up to the opening balance, and never overdraw it. */
@@ -17,11 +18,20 @@ const months = 14
 const totalIncome = 1286040
 
 const companies: BankAccount[] = [
-  { company_name: '大理小满农业有限公司', open_bank: '大理农商银行下关支行', bank_no: '5300120000841726', role: '法人' },
-  { company_name: '云南云岭茶业有限公司', open_bank: '云岭银行昆明翠湖支行', bank_no: '8710060000352918', role: '股东' },
+  {
+    company_name: '大理小满农业有限公司',
+    open_bank: '大理农商银行下关支行',
+    bank_no: '5300120000841726',
+    role: '法人',
+  },
+  {
+    company_name: '云南云岭茶业有限公司',
+    open_bank: '云岭银行昆明翠湖支行',
+    bank_no: '8710060000352918',
+    role: '股东',
+  },
 ]
 
-export const isPartner = ({ id }: Person) => id === 3
 export const sumOf = (lines: { amount: number }[]) => lines.reduce((sum, { amount }) => sum + amount, 0)
 
 /** The time at `part` (0 to 1) of a month in China's zone. The current month ends a minute ago. */

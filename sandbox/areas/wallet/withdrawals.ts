@@ -5,7 +5,8 @@ import { people, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
 import { dateTime } from '../../core/time'
-import { accountFacts, isPartner, statementOf } from './history'
+import { isPartner } from '../earnings/sales'
+import { accountFacts, statementOf } from './history'
 
 const sources = ['balance', 'promotion'] as const
 const statusTexts = { waiting: '审核中', paid: '已打款', refused: '已驳回' }
@@ -34,7 +35,9 @@ function withdrawalsOf(user: Person) {
       account ? [{ id, user: user.id, source, cents: -amount, account, at, status: 'paid' }] : [],
     ),
   )
-  return [...withdrawals.filter(request => request.user === user.id), ...earlier].sort((a, b) => b.at - a.at || b.id - a.id)
+  return [...withdrawals.filter(request => request.user === user.id), ...earlier].sort(
+    (a, b) => b.at - a.at || b.id - a.id,
+  )
 }
 
 /** The cents of an amount that the user typed. */

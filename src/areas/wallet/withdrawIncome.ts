@@ -17,7 +17,9 @@ export function useWithdrawIncome() {
     if (Number(me.record?.level) === partnerLevel)
       return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })
     if (!page.shown) return
-    if (storage.get('disableRules', listOf(isText))?.includes('partner_apply')) await modal({ ...notPartner, cancel: false })
-    else if (await modal({ ...notPartner, cancel: '残忍拒绝', ok: '立即申请' })) await page.open('pages/tools/partner/list')
+    if (storage.get('disableRules', listOf(isText))?.includes('partner_apply'))
+      await modal({ ...notPartner, cancel: false })
+    else if (await modal({ ...notPartner, cancel: '残忍拒绝', ok: '立即申请' }))
+      await page.open('pages/tools/partner/list')
   }).submit
 }

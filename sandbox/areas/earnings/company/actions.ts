@@ -3,7 +3,7 @@ import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
-import { inPeriod } from '../period'
+import { inPeriod } from '../../../core/period'
 import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, products, salesOf, sum } from '../sales'
 import type { Product, Sale } from '../sales'
 

@@ -3,7 +3,7 @@ import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime, day } from '../../../core/time'
-import { inPeriod } from '../period'
+import { inPeriod } from '../../../core/period'
 import {
   amountOf,
   buyerView,

@@ -4,7 +4,7 @@ import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime, day } from '../../../core/time'
 import { keepSpreadsheet } from '../../../services/cdn/spreadsheets'
-import { inPeriod } from '../period'
+import { inPeriod } from '../../../core/period'
 import { hasId, isPartner, sum } from '../sales'
 import { kinds, movementsOf, stockedGoods, type StockMovement } from './movements'
 
