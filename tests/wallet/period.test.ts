@@ -26,7 +26,7 @@ const page = '@/pages/default-page/default.vue'
 afterEach(() => vi.doUnmock(page))
 
 test('the date chooser keeps each mode’s value, and takes days only with an end', async () => {
-  const period = ref(month)
+  const period = ref<Period>(month)
   vi.doMock(page, async () => {
     const { default: PeriodPicker } = await import('@/components/pickers/PeriodPicker.vue')
     const onUpdate = (chosen: Period) => (period.value = chosen)
