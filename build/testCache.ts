@@ -13,6 +13,7 @@ export const testCache = (): Plugin => ({
     const indexFiles = readdirSync(sandbox, { recursive: true, encoding: 'utf8' })
       .filter(file => file.endsWith('index.ts'))
       .join()
-    addToKey(({ id }) => id.startsWith(sandbox) && indexFiles)
+    // A glob's result changes when a file is added. Vitest knows that, but misses a call with a type argument.
+    addToKey(({ id, sourceCode }) => id.startsWith(sandbox) && !sourceCode.includes('import.meta.glob') && indexFiles)
   },
 })
