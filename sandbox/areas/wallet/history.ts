@@ -53,7 +53,7 @@ function split(total: number, count: number) {
 
 const goodsAt = (index: number, source = 'mall') => {
   const all = goods.filter(one => one.source === source)
-  return all[(index * 7) % all.length]!
+  return all[(index * 13) % all.length]!
 }
 const serialAt = (at: number, index: number) => `CX${dateTime(at).slice(2, 10).replaceAll('-', '')}${4100 + index}`
 
