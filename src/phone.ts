@@ -2,6 +2,7 @@ import { Popup } from 'vant/es/popup'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { TXIM } from './common/tim'
+import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
@@ -18,7 +19,7 @@ addEventListener('unhandledrejection', event => {
 
 /** Starts the app in an element. Returns a function that stops it. */
 export function startPhone(where: Element) {
-  const app = createApp(App)
+  let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
   const gestureCleanups = [edgeSwipe(), ignoreStrayTaps()]
@@ -26,11 +27,16 @@ export function startPhone(where: Element) {
   let ended = false
   let mounted = false
   // The launch screen in the element stays until the first page is ready.
-  void startPages().then(() => {
-    if (ended) return
-    app.mount(where)
-    mounted = true
-  })
+  void startPages()
+    .catch(error => {
+      console.warn('The first page could not be loaded', error)
+      app = createApp(NoNetwork, { onNetRefresh: () => location.reload() })
+    })
+    .then(() => {
+      if (ended) return
+      app.mount(where)
+      mounted = true
+    })
   return () => {
     ended = true
     if (mounted) app.unmount()

@@ -191,7 +191,9 @@ export async function openPage(route: Route, query?: Query, data?: unknown) {
   if (hash === opening) return undefined // the second half of a double tap
   opening = hash
   return move(async () => {
-    const page = await create(stack.at(-1)!.at + 1, parseAddress(hash)!, data)
+    const opener = stack.at(-1)!
+    const page = await create(opener.at + 1, parseAddress(hash)!, data)
+    if (stack.at(-1) !== opener) return undefined // the user went back while the page's code was loading
     motion.value = 'page'
     history.pushState({ at: page.at }, '', hash)
     put(stack.length, page)
@@ -199,7 +201,7 @@ export async function openPage(route: Route, query?: Query, data?: unknown) {
   }).finally(() => (opening = ''))
 }
 
-/** Opens an address from an external source, with its query. False if it names no route; nothing opens then. */
+/** Opens an address that the host sent, with its query. False if it names no route; nothing opens then. */
 export function openAddress(text: string, data?: unknown): boolean {
   const found = parseAddress(text)
   if (found) void openPage(found.route, found.query, data)
@@ -222,6 +224,7 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
         const old = stack.at(-1)!
         const page = await create(old.at, parseAddress(hash)!, data)
         await returning // called from `onBack`, this would else overwrite the entry of the page below
+        if (stack.at(-1) !== old) return // the user went back while the page's code was loading
         if (!isTab(old.route)) [page.closed, old.closed] = [old.closed, page.closed]
         motion.value = 'none'
         history.replaceState({ at: page.at }, '', hash)
@@ -293,7 +296,11 @@ async function syncWithHistory(at: number, drawn = swipe.drawn) {
   const syncId = ++latestSync
   const keep = () => stack.findLastIndex(page => page.at < at) + 1
   if (stack[keep()]?.at === at) return put(keep() + 1)
-  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }) // after a reload, or going forward
+  // After a reload, or going forward, the entry has no page yet.
+  const page = await create(at, parseAddress(location.hash) ?? { route: home, query: {} }).catch(error => {
+    if (syncId === latestSync) history.go(stack.at(-1)!.at - at) // return to the page that is still shown
+    throw error
+  })
   if (syncId === latestSync) put(keep(), page)
 }
 

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openPhone, standStill } from './phone.ts'
 
@@ -61,4 +62,41 @@ test('a later page brings its icons, and an icon takes taps on its whole box', a
       return { clipPath, width, drawnWidth, takesCorner: document.elementFromPoint(left + 1, top + 1) === element }
     }),
   ).toEqual({ clipPath: expect.stringMatching(/^polygon/), width: 21, drawnWidth: '21px', takesCorner: true })
+})
+
+const settings = '#/pages/template/set/set'
+const accountCode = '**/assets/Account-*.js'
+const closingCode = '**/assets/cancel-*.js'
+
+test('a page whose code arrives after the user went back does not open', async () => {
+  const { page, see, tap } = await openPhone(settings, { as: '13800000001' })
+  const request = new Promise<Route>(done => void page.route(closingCode, done))
+  await tap('账户与安全')
+  await tap('注销账号')
+  await page.goBack()
+  await see('字体大小')
+  await (await request).continue()
+  await tap('个人资料') // waits in the queue behind the page that was loading
+  await see('昵称')
+  expect(await page.locator('.page').count()).toBe(2)
+})
+
+test('where the code of a page fails to load, going back stays put and a start offers another try', async () => {
+  const { page, see, tap } = await openPhone(settings, { as: '13800000001' })
+  await tap('账户与安全')
+  await tap('注销账号')
+  await see('*注销规则*')
+  await page.route(accountCode, call => call.abort())
+  await page.reload()
+  await see('*注销规则*')
+  await page.goBack()
+  await see('网络异常，请检查网络')
+  await page.waitForURL(/set\/cancel$/)
+
+  await page.route(closingCode, call => call.abort())
+  await page.reload()
+  await see('刷新')
+  await page.unrouteAll()
+  await tap('刷新')
+  await see('*注销规则*')
 })
