@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { codes, people, presets, type Preset } from '../../sandbox'
+import { codes, logIn, people, presets, type Preset } from '../../sandbox'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 
@@ -317,6 +317,22 @@ describe('closing an account', () => {
     await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))
     expect(localStorage.userinfo).toBe(undefined)
     expect(people.get(2)!.mobile).toBe('')
+  })
+
+  test('a late reply leaves the next user logged in', async () => {
+    await open('13800000002')
+    await app.see(/注销后/)
+    await start()
+    await enterCode('输入验证码')
+    await app.tap('验证')
+    await app.type('请填写原因，以方便我们做更好的改进，谢谢！', '不用了')
+    const late = holdReply('user/postRemoveUser')
+    await app.tap('确认')
+    await late.handled
+    const { session } = await import('@/config/session')
+    session.start(logIn(people.get(1)!))
+    await late.deliver()
+    expect(session.user?.id).toBe(1)
   })
 
   test('a wrong code stops the countdown, so that a new one can be asked for', async () => {

@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server, presets, type Preset } from '../../sandbox'
+import { changeReplyOnce } from '../mall/storefront'
 import { openApp, shopper } from '../support/app'
 
 const [honey, grapes, tea] = [1, 2, 13]
@@ -207,11 +208,12 @@ test('an order whose payment doesn’t start is paid later, and is neither creat
   expect(sentTo('order/confirmShow')).toHaveLength(previews)
 })
 
-test.each(['text', 'http502', 'noCode'] as const)(
+test.each(['text', 'http502', 'noCode', 'noData'] as const)(
   'a submit whose answer is lost (%s) leads to the unpaid orders and is never repeated',
   async does => {
     const { see, submit, at, sentTo } = await checkOut()
-    next('order/confirmSubmit', { does })
+    if (does === 'noData') changeReplyOnce('order/confirmSubmit', () => null)
+    else next('order/confirmSubmit', { does })
     await submit('tripleClick')
     await see('网络异常，请检查网络')
     await at(/order_list\?status=1$/)

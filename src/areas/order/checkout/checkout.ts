@@ -62,6 +62,7 @@ export function useCheckout(purchase: Purchase) {
         remember()
         return toast(msg || '服务器错误')
       }
+      if (!data?.orderInfo_ids?.length) throw new Unanswered('failed') // accepted, but the order isn't named
       order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
       remember(order.value.id)
     } catch (error) {
