@@ -25,7 +25,7 @@ function declarationOf(handler: string, file: string) {
 }
 
 /**
- * Gives an element whose `@click` opens a page a `data-to` with that page, for `prefetchOnTouch`. It is only a hint: a
+ * Gives an element whose `@click` opens a page a `data-to` with that page, for `startPrefetching`. It is only a hint: a
  * wrong guess loads a page's code for nothing, a missed one loads it at the click.
  */
 export const linkTargets: NodeTransform = (node, context) => {

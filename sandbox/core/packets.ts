@@ -12,7 +12,7 @@ export interface RedPacket {
   /** In cents, as the claims' amounts. */
   total: number
   count: number
-  purse: 'balance' | 'promotion'
+  currency: 'balance' | 'promotion'
   sentAt: number
   claims: { userId: number; amount: number; at: number }[]
   /** Set when the unclaimed rest has gone back to the sender. */
@@ -29,18 +29,18 @@ export function refundExpired(packets: { all: RedPacket[] }) {
   for (const packet of packets.all) {
     if (packet.isExpired || isEmpty(packet) || Date.now() < packet.sentAt + day) continue
     packet.isExpired = true
-    changeBalance(people.get(packet.senderId)!, packet.purse, packet.total - claimedCents(packet), '红包退款')
+    changeBalance(people.get(packet.senderId)!, packet.currency, packet.total - claimedCents(packet), '红包退款')
   }
 }
 
 /** Takes the money for a packet and returns the row to add to `packets`. */
-export function fundPacket<Order extends Pick<RedPacket, 'total' | 'count' | 'purse'>>(
+export function fundPacket<Order extends Pick<RedPacket, 'total' | 'count' | 'currency'>>(
   packets: { all: RedPacket[] },
   sender: Person,
   order: Order,
 ) {
   if (order.total < order.count) refuse('单个红包金额不可低于0.01元')
-  changeBalance(sender, order.purse, -order.total, '发红包')
+  changeBalance(sender, order.currency, -order.total, '发红包')
   // The money also comes back if nobody ever looks at the packet again.
   setTimeout(() => refundExpired(packets), day + minute).unref()
   return { ...order, senderId: sender.id, sentAt: Date.now(), claims: [], isExpired: false }
@@ -66,5 +66,5 @@ export function claimPacket(packet: RedPacket, user: Person) {
   if (refusal) refuse(refusal)
   const amount = drawShare(packet)
   packet.claims.push({ userId: user.id, amount, at: Date.now() })
-  changeBalance(user, packet.purse, amount, '领红包')
+  changeBalance(user, packet.currency, amount, '领红包')
 }

@@ -93,7 +93,7 @@ async function wealthOf(phones: Phone[]) {
   for (const { page } of phones) {
     const token = await page.evaluate(() => JSON.parse(localStorage.userinfo).token)
     const { data } = await (await fetch(`${inject('address')}/api/user_money/home`, { headers: { token } })).json()
-    for (const purse of ['balance', 'promotion', 'cheng_coin']) cents += Math.round(data[purse] * 100)
+    for (const currency of ['balance', 'promotion', 'cheng_coin']) cents += Math.round(data[currency] * 100)
   }
   return cents
 }

@@ -27,9 +27,9 @@ declare module '@/kit/storage' {
 }
 declare module '@/kit/device' {
   interface WechatShare {
-    /** For a card: the mini program that it opens … */
+    /** For a card: the mini program that it opens. */
     program?: string
-    /** … and whether that is the preview build. */
+    /** For a card: it opens the mini program's preview build. */
     preview?: boolean
   }
 }

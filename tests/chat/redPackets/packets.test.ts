@@ -133,7 +133,7 @@ describe('opening', () => {
     const receiverId = place === 'single' && senderId === 1401 ? 1402 : 1401
     const app = await openConversation(addresses[place], () => {
       const to = place === 'group' ? { groupId: group } : { userId: receiverId }
-      packet = sendPacket(person(senderId), { to, total: 1000, count, purse: 'balance', greeting: '恭喜发财' })
+      packet = sendPacket(person(senderId), { to, total: 1000, count, currency: 'balance', greeting: '恭喜发财' })
       if (state === 'claimed' || state === 'taken') claimPacket(packet, person(state === 'taken' ? 2 : receiverId))
       if (state === 'expired') packet.sentAt -= day
       const receiver = place === 'group' ? group : `users_${receiverId}`

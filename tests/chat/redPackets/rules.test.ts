@@ -27,7 +27,7 @@ test.each([
 test.each([7, 8, 13, 14, 1001])('the sandbox splits %i cents into seven shares of at least a cent', total => {
   resetState()
   const to = { groupId: '1' }
-  const packet = sendPacket(people.get(1)!, { to, total, count: 7, purse: 'balance', greeting: '' })
+  const packet = sendPacket(people.get(1)!, { to, total, count: 7, currency: 'balance', greeting: '' })
   for (const person of people.all.slice(0, 7)) claimPacket(packet, person)
   expect(claimedCents(packet)).toBe(total)
   expect(packet.claims.filter(({ amount }) => amount < 1)).toEqual([])

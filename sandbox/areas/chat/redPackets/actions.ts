@@ -10,7 +10,7 @@ import { packets, progressText, sendPacket } from './packets'
 
 const centsOf = (money: string) =>
   /^\d{0,8}(\.\d{0,2})?$/.test(money) && Number(money) > 0 ? Math.round(Number(money) * 100) : refuse('红包金额有误')
-const purseOf = (moneyType: string) =>
+const currencyOf = (moneyType: string) =>
   moneyType === '1' ? 'balance' : moneyType === '3' ? 'promotion' : refuse('不支持该支付方式')
 
 function memberCountOf(groupId: string, context: Context) {
@@ -46,7 +46,7 @@ export const packetActions = {
     checkPayPassword(user, pay_password)
     const receiver = people.get(to_user_id) ?? refuse('用户不存在')
     if (receiver === user) refuse('不能给自己发红包')
-    const packet = { total: centsOf(money), count: 1, purse: purseOf(money_type), greeting: intro } as const
+    const packet = { total: centsOf(money), count: 1, currency: currencyOf(money_type), greeting: intro } as const
     return { redbag_id: sendPacket(user, { ...packet, to: { userId: receiver.id } }).id }
   },
   'chat_gift/getInfo': ({ id }, context) => {
@@ -59,7 +59,7 @@ export const packetActions = {
         money,
         status,
         status_text: ['待领取', '已领取', '已过期'][status]!,
-        money_type: packet.purse === 'balance' ? 1 : 3,
+        money_type: packet.currency === 'balance' ? 1 : 3,
       },
       send: { avatar: sender.avatar, title: sender.nickname, intro: packet.greeting },
       receive: packet.claims.map(({ userId, amount, at }) => {
@@ -80,7 +80,7 @@ export const packetActions = {
     checkPayPassword(context.user, pay_password)
     const count = /^[1-9]\d*$/.test(total_count) ? Number(total_count) : refuse('红包个数有误')
     if (count > memberCountOf(gid, context)) refuse('红包个数不能超过群人数')
-    const packet = { total: centsOf(total_amount), count, purse: purseOf(money_type), greeting: message } as const
+    const packet = { total: centsOf(total_amount), count, currency: currencyOf(money_type), greeting: message } as const
     return { id: sendPacket(context.user, { ...packet, to: { groupId: gid } }).id }
   },
   'chat_group/redenvelopeShow': ({ id }, context) => {

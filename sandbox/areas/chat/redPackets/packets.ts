@@ -36,13 +36,13 @@ function seedPackets(): Packet[] {
       at: sentAt + (turn + 1) * minute,
     }))
     const isExpired = hoursAgo >= 24
-    return { id: index + 1, senderId, to, total, count, purse: 'balance', greeting, sentAt, claims, isExpired }
+    return { id: index + 1, senderId, to, total, count, currency: 'balance', greeting, sentAt, claims, isExpired }
   })
 }
 
 export const packets = table<Packet>('chat red packets', seedPackets)
 
-export function sendPacket(sender: Person, packet: Pick<Packet, 'to' | 'total' | 'count' | 'purse' | 'greeting'>) {
+export function sendPacket(sender: Person, packet: Pick<Packet, 'to' | 'total' | 'count' | 'currency' | 'greeting'>) {
   if (packet.total > packet.count * 20_000) refuse('单个红包金额不可超过200元')
   return packets.add(fundPacket(packets, sender, packet))
 }

@@ -25,7 +25,7 @@ export const livePackets = table<LivePacket>('live red packets', () => {
       senderId: 1700 + historyId,
       total,
       count,
-      purse: 'balance',
+      currency: 'balance',
       sentAt,
       claims: Object.entries(shares).map(([id, amount]) => ({ userId: Number(id), amount, at: sentAt + minute })),
       isExpired: hoursAgo >= 24,
@@ -34,7 +34,9 @@ export const livePackets = table<LivePacket>('live red packets', () => {
 })
 
 export const sendLivePacket = (live: Live, total: number, count: number, isPk = false) =>
-  livePackets.add(fundPacket(livePackets, anchorOf(live), { historyId: live.id, isPk, total, count, purse: 'balance' }))
+  livePackets.add(
+    fundPacket(livePackets, anchorOf(live), { historyId: live.id, isPk, total, count, currency: 'balance' }),
+  )
 
 export function requirePacket(id: string) {
   refundExpired(livePackets)

@@ -118,7 +118,7 @@ export function reject(refund: Refund, remark: string) {
 }
 
 /** What WeChat Pay and Alipay paid comes back to the balance. */
-export const purseOf = ({ paidBy }: OrderRecord) => (paidBy === 'promotion' ? 'promotion' : 'balance')
+export const currencyOf = ({ paidBy }: OrderRecord) => (paidBy === 'promotion' ? 'promotion' : 'balance')
 
 export function payOut(refund: Refund) {
   if (refund.state !== 4) refuse('当前状态不能退款')
@@ -126,7 +126,7 @@ export function payOut(refund: Refund) {
   const buyer = people.get(order.user)!
   const { lines, isWhole, cents, points } = coverOf(order, refund.goods)
   const why = `订单${order.id}退款`
-  if (cents) changeBalance(buyer, purseOf(order), cents, why)
+  if (cents) changeBalance(buyer, currencyOf(order), cents, why)
   if (points) changeBalance(buyer, 'points', points, why)
   if (order.luckyOff) changeBalance(buyer, 'lucky', order.luckyOff, why)
   returnStock(lines)

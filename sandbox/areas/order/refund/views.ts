@@ -4,7 +4,7 @@ import { people, picture } from '../../../core/people'
 import { dateTime, day } from '../../../core/time'
 import { skuName } from '../../mall/goods'
 import { isService, pieceCount, shopOf, statusText, type OrderLine, type OrderRecord } from '../orders'
-import { awaitsParcel, coverOf, orderOf, purseOf, type Refund } from './refunds'
+import { awaitsParcel, coverOf, orderOf, currencyOf, type Refund } from './refunds'
 
 export const typeText = ({ type }: Refund) => (type === 1 ? '仅退款' : '退货退款')
 export const refundNumber = ({ id, order }: Refund) => `TK${order}${String(id).padStart(5, '0')}`
@@ -12,11 +12,11 @@ export const linesOf = (refund: Refund) => coverOf(orderOf(refund), refund.goods
 
 /** The state in a few words, and the lines that explain it to the buyer. */
 export function describeState(refund: Refund): [title: string, ...lines: string[]] {
-  const purse = purseOf(orderOf(refund)) === 'promotion' ? '能量收益' : '能量余额'
+  const currency = currencyOf(orderOf(refund)) === 'promotion' ? '能量收益' : '能量余额'
   if (refund.state === 1) return ['等待商家处理', '您的申请已提交，商家将在48小时内处理。']
   if (refund.state === 2) return ['申请已撤销', '您已撤销本次申请，如有需要可以重新发起。']
   if (refund.state === 3) return ['商家已拒绝', refund.remark ?? '']
-  if (refund.state === 5) return ['退款成功', `退款已于${dateTime(refund.refundedAt)}退回您的${purse}。`]
+  if (refund.state === 5) return ['退款成功', `退款已于${dateTime(refund.refundedAt)}退回您的${currency}。`]
   return awaitsParcel(refund)
     ? ['等待买家退货', '商家已同意退货，请在7天内寄回商品并填写物流单号。', '请勿使用到付，并保留好寄件凭证。']
     : ['等待商家收货', '商家收到商品并确认无误后，将为您退款。']
