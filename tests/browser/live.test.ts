@@ -71,6 +71,21 @@ async function taps({ tap }: Phone, ...texts: string[]) {
   for (const text of texts) await tap(text)
 }
 const press = ({ tap, page }: Phone, name: string) => tap(page.getByRole('button', { name, exact: true }).last())
+/** Taps a button in the link-mic sheet, which ignores taps for half a second after its rows have moved. */
+async function tapInRow({ tap, page }: Phone, row: string, text: string) {
+  const button = page.getByRole('article').filter({ hasText: row }).getByText(text, { exact: true })
+  await button.evaluate(
+    element =>
+      new Promise(done => {
+        let quiet = setTimeout(done, 600)
+        new MutationObserver(() => {
+          clearTimeout(quiet)
+          quiet = setTimeout(done, 600)
+        }).observe(element.closest('.van-popup')!, { childList: true, subtree: true })
+      }),
+  )
+  await tap(button)
+}
 async function enterPassword({ see, page }: Phone) {
   await see('请输入支付密码')
   await page.keyboard.type('111111')
@@ -165,14 +180,14 @@ test(
     await guest.tap('连麦')
     await press(guest, '申请视频连麦')
     await anchor.tap('连麦')
-    await anchor.tap('同意')
+    await tapInRow(anchor, '林间小鹿', '同意')
     await expectVideos(anchor, 1)
     await expectVideos(rival, 2)
     await taps(guest, '关闭连麦', '确定')
-    expect(await capturing(guest)).toEqual([])
+    await expect.poll(() => capturing(guest)).toEqual([])
     await expectVideos(rival, 1)
     await taps(anchor, '连麦')
-    await anchor.tap(anchor.page.getByRole('article').filter({ hasText: '林间小鹿' }).getByText('语音'))
+    await tapInRow(anchor, '林间小鹿', '语音')
     await guest.tap('同意')
     await expectVideos(rival, 2, { moving: false })
     expect(await capturing(guest)).toEqual(['audio'])
@@ -185,8 +200,9 @@ test(
     await rival.page.evaluate(() => (location.hash = '#/pages/Live/index'))
     await rival.see('地里刚摘的，带你看看')
     await taps(rival, '开始直播', '连麦', '主播连麦')
-    await rival.tap(rival.page.getByRole('article').filter({ hasText: '阿岚的茶室' }).getByText('邀请连麦'))
-    await taps(anchor, '连麦', '主播连麦', '同意')
+    await tapInRow(rival, '阿岚的茶室', '邀请连麦')
+    await taps(anchor, '连麦', '主播连麦')
+    await tapInRow(anchor, '周小满', '同意')
     await expectVideos(rival, 1)
     await expectVideos(guest, 2)
     await press(rival, '关闭直播间')
