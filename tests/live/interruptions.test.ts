@@ -79,3 +79,12 @@ test('a withdrawal that arrives after the agreement ends the link, although its 
   await app.see('红包')
   expect(links.all).toEqual([])
 })
+
+test('the audience hears of the end although the answer to it is lost', async () => {
+  const app = await goLive()
+  preset('live_new/end', { does: 'http502' })
+  app.back()
+  await app.tap('确定')
+  await app.see('网络异常，请检查网络')
+  await vi.waitFor(() => expect(app.lines('stop')).toHaveLength(1))
+})

@@ -139,16 +139,20 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
-  const { submit: endConfirm } = useSubmit(async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
-    if (!stopPush()) return page.close()
-    const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
-    if (code !== 200) return toast(msg)
-    if (hasFailed) return closeWithNotice('开播失败，请重新开播')
-    exitChatroom()
-    storage.set('liveFinishCover', setup.live_cover_url)
-    storage.set('liveFinish', data.settle_info)
-    await leave('pages/Live/close')
-  })
+  const { submit: endConfirm } = useSubmit(
+    async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
+      if (!stopPush()) return page.close()
+      const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
+      if (code !== 200) return toast(msg)
+      if (hasFailed) return closeWithNotice('开播失败，请重新开播')
+      exitChatroom()
+      storage.set('liveFinishCover', setup.live_cover_url)
+      storage.set('liveFinish', data.settle_info)
+      await leave('pages/Live/close')
+    },
+    // The push has stopped either way: the audience needn't wait for its players to give up.
+    { onLost: exitChatroom },
+  )
 
   async function askToExit() {
     if (isBackPress || (await modal('你确定退出直播间吗？'))) await endConfirm()

@@ -102,7 +102,7 @@ function readGift(json: string): GiftLine | undefined {
     nickname: asText(gift.nickname),
     avatar: asAddress(gift.avatar),
     userId: asText(gift.userId),
-    count: asNumber(gift.count),
+    count: Math.max(0, asNumber(gift.count)),
   }
 }
 function readCounts(json: string) {
