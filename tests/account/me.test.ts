@@ -3,6 +3,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { people, presets, type Preset } from '../../sandbox'
 import { allOrders } from '../../sandbox/areas/order/orders'
 import { openApp, pause, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 
 const preset = (more: Partial<Preset>) =>
   presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
@@ -36,11 +37,15 @@ describe('the "me" tab', () => {
       record: { user: { id: 1 }, permission: { disable_rules: ['shop'] }, user_money: { money_balance: '0.00' } },
     }
     const moneyInfo = { userId: 1, record: { balance: '7.00', promotion: '0.00' } }
-    app = await openApp(tab, { as, stored: { me, moneyInfo } })
-    preset({ action: 'User/index', does: 'delay', ms: 400 })
+    app = await openApp('#/pages/template/set/font', { as, stored: { me, moneyInfo } })
+    await pause()
+    const reply = holdReply('User/index')
+    const { switchTab } = await import('@/kit/pages')
+    await switchTab('pages/tabBar/user')
     await app.see('个人设置')
     expect(document.body.textContent!.includes('7.00')).toBe(known)
     expect(document.body.textContent!.includes('我的店铺')).toBe(!known)
+    await reply.deliver()
     await app.see('520.00')
     await app.see('我的店铺')
   })
