@@ -41,7 +41,7 @@ export const routes = {
   'pages/Live/goods-choose': { title: '导入商品', pullDown: true },
   'pages/Live/goods-delete': { title: '删除商品' },
   'pages/Live/fans': { title: '', pullDown: true },
-  'pages/Live/playVideo': { ownHeader: true },
+  'pages/Live/playVideo': { ownHeader: true, fixed: true },
   'pages/Live/liveUser': { title: '回放合集', pullDown: true },
   'pages/Live/liveUserMine': { title: '回放合集', pullDown: true },
   'pages/Live/play': { ownHeader: true, fixed: true },

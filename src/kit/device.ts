@@ -68,6 +68,21 @@ export interface SystemShare {
   file?: LocalFile
 }
 
+export interface FaceCheckOptions {
+  /** What the user is asked to do, in this order. */
+  liveActionArray: string[]
+  bgColor: string
+  textColor: string
+  isSound: boolean
+  AutoClip: boolean
+  isBackCamera: boolean
+}
+export interface FaceCheckResult {
+  /** `"OK"` with its double quotes: a living face was seen. */
+  FaceStatusEnum: string
+  base64ImageMap?: Record<string, string>
+}
+
 declare module './native' {
   interface Asks {
     permissionState: { send: { name: PermissionName }; reply: 'authorized' | 'denied' | 'undetermined' }
@@ -107,6 +122,8 @@ declare module './native' {
     floatVideo: { send: { src: string } }
     lacksOverlayPermission: { reply: boolean }
     openOverlaySettings: {}
+    /** Only a shell can tell a living face from a photo. */
+    faceCheck: { send: FaceCheckOptions; reply: FaceCheckResult | undefined }
     copy: { send: { text: string } }
   }
 }
@@ -175,3 +192,4 @@ export const floatVideo = (src: string) => phone.ask('floatVideo', { src })
 /** True if the shell could float a stream, but the user hasn't allowed it to draw over other apps. */
 export const lacksOverlayPermission = () => phone.ask('lacksOverlayPermission', {})
 export const openOverlaySettings = () => phone.ask('openOverlaySettings', {})
+export const checkFace = (options: FaceCheckOptions) => phone.ask('faceCheck', options)

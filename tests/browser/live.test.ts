@@ -1,6 +1,6 @@
-import type { Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { melody } from '../../sandbox/services/cdn/melody.ts'
+import { enterPassword, expectVideos, pickFile, press, taps, type Phone } from './liveSteps.ts'
 import { allowPermissions } from './permissions.mjs'
 import { openPhone } from './phone.ts'
 
@@ -8,11 +8,7 @@ declare global {
   interface Window {
     captured: MediaStreamTrack[]
   }
-  interface HTMLVideoElement {
-    webkitAudioDecodedByteCount: number
-  }
 }
-type Phone = Awaited<ReturnType<typeof openPhone>>
 
 /** A phone that notes every track which its camera, microphone or screen gives out. */
 async function openWatchedPhone(hash: string, as: string) {
@@ -39,38 +35,6 @@ const capturing = ({ page }: Phone) =>
       .sort(),
   )
 
-/** The checksum of each playing video's pixels, and how much sound it has decoded. */
-const sampleVideos = (page: Page) =>
-  page.locator('video').evaluateAll((videos: HTMLVideoElement[]) =>
-    videos
-      .filter(video => video.readyState >= 2 && video.clientWidth)
-      .map(video => {
-        const context = new OffscreenCanvas(54, 96).getContext('2d')!
-        context.drawImage(video, 0, 0, 54, 96)
-        const pixels = context.getImageData(0, 0, 54, 96).data.reduce((sum, byte) => (sum * 31 + byte) | 0, 0)
-        return { pixels, sound: video.webkitAudioDecodedByteCount }
-      }),
-  )
-
-/** Waits until exactly `count` videos play, each with sound and, if `moving`, with a picture that keeps changing. */
-async function expectVideos({ page }: Phone, count: number, { moving = true } = {}) {
-  const pictures = Array.from({ length: count }, () => new Set<number>())
-  async function arePlaying() {
-    const videos = await sampleVideos(page)
-    return (
-      videos.length === count &&
-      videos
-        .map(({ pixels, sound }, at) => pictures[at]!.add(pixels).size >= (moving ? 3 : 1) && sound > 0)
-        .every(Boolean)
-    )
-  }
-  await expect.poll(arePlaying, { interval: 200, timeout: 40_000 }).toBe(true)
-}
-
-async function taps({ tap }: Phone, ...texts: string[]) {
-  for (const text of texts) await tap(text)
-}
-const press = ({ tap, page }: Phone, name: string) => tap(page.getByRole('button', { name, exact: true }).last())
 /** Taps a button in the link-mic sheet, which ignores taps for half a second after its rows have moved. */
 async function tapInRow({ tap, page }: Phone, row: string, text: string) {
   const button = page.getByRole('article').filter({ hasText: row }).getByText(text, { exact: true })
@@ -85,15 +49,6 @@ async function tapInRow({ tap, page }: Phone, row: string, text: string) {
       }),
   )
   await tap(button)
-}
-async function enterPassword({ see, page }: Phone) {
-  await see('请输入支付密码')
-  await page.keyboard.type('111111')
-}
-async function pickFile(phone: Phone, text: string, file: { name: string; mimeType: string; buffer: Buffer }) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap(text)
-  await (await chooser).setFiles(file)
 }
 
 const inPanel = (card: string, row: string, button: string) =>

@@ -51,11 +51,21 @@ function createPusher(options: PusherOptions): Pusher {
   }
 }
 
+/** The recordings that are loaded, by address. A test ends one with an "ended" event on its `video`. */
+export const recordings = new Map<string, { video: HTMLVideoElement; fail: () => void }>()
+function loadRecording(video: HTMLVideoElement, src: string, fail: () => void) {
+  recordings.set(src, { video, fail })
+  queueMicrotask(() => video.dispatchEvent(new Event('loadedmetadata')))
+  return () => void recordings.delete(src)
+}
+
+vi.mock('@/kit/live/recording', () => ({ loadRecording }))
 vi.mock('@/kit/live/player', () => ({ playStream }))
 vi.mock('@/kit/live/pusher', () => ({ createPusher }))
 
 beforeEach(() => {
   players.clear()
+  recordings.clear()
   made.length = 0
   Object.assign(devices, working)
 })

@@ -1,7 +1,8 @@
 import { table } from '../../core/tables'
-import { minute } from '../../core/time'
+import { day, hour, minute } from '../../core/time'
 import { accountOf } from '../../services/chat'
 import { accountStateOf, groups } from '../../services/chat/store'
+import { earlierVisits, timeIn } from './earlier'
 import { anchorOf, groupOf, type Live } from './rooms'
 
 /** What one user holds about another. */
@@ -11,9 +12,14 @@ interface Relation {
   otherId: number
   at: number
 }
-function relations(name: string, pairs: [userId: number, otherId: number][] = []) {
+function relations(name: string, pairs: [userId: number, otherId: number, duringLiveId?: number][] = []) {
   const rows = table<Relation>(name, () =>
-    pairs.map(([userId, otherId], at) => ({ id: at + 1, userId, otherId, at: Date.now() - (at + 1) * 400 * minute })),
+    pairs.map(([userId, otherId, duringLiveId], at) => ({
+      id: at + 1,
+      userId,
+      otherId,
+      at: duringLiveId ? timeIn(duringLiveId, 20) : Date.now() - 60 * day - at * hour,
+    })),
   )
   const find = (userId: number, otherId: number) => rows.find(row => row.userId === userId && row.otherId === otherId)
   return {
@@ -37,9 +43,13 @@ export const userFollows = relations('user follows', [
   [2, 1],
   [3, 4],
   ...regulars.flatMap((fan, at) => [1701, 1702 + at, 1 + (at % 4)].map((id): [number, number] => [fan, id])),
+  [1712, 1, 101],
 ])
 /** The anchor `userId` has black-listed or muted `otherId`, in all lives. */
-export const blackListed = relations('live black list')
+export const blackListed = relations('live black list', [
+  [3, 1713],
+  [3, 1714],
+])
 export const muted = relations('live mutes')
 
 export const signIns = table<{ id: number; historyId: number; signed: { userId: number; at: number }[] }>(
@@ -48,9 +58,14 @@ export const signIns = table<{ id: number; historyId: number; signed: { userId: 
 )
 
 /** Who has opened a live, and through whose share. */
-export const visits = table<{ id: number; historyId: number; userId: number; sharerId?: number; at: number }>(
-  'live visits',
-)
+export interface Visit {
+  id: number
+  historyId: number
+  userId: number
+  sharerId?: number
+  at: number
+}
+export const visits = table<Visit>('live visits', earlierVisits)
 
 /** A user counts as one view, however often they come. */
 export function recordVisit(live: Live, userId: number) {

@@ -7,6 +7,7 @@ import { accountOf, makeGroup } from '../../services/chat'
 import { groups } from '../../services/chat/store'
 import { loopName } from '../../services/streams'
 import { goodsNamed } from '../mall/goods'
+import { earlierLives } from './earlier'
 
 /** An anchor's room, which outlives its broadcasts. Its id is the `live_id`. */
 export interface Room {
@@ -22,6 +23,10 @@ export interface Room {
   shelf: { goodsId: number; isTop: boolean; isExplained: boolean }[]
   /** A scope saved before going live. */
   nextScope: Pick<Live, 'scope' | 'password'>
+  /** The host has accepted a name and an ID number; the face check completes the verification. */
+  hasIdentity?: boolean
+  /** The text of an appeal against the ban, while it waits. */
+  appeal?: string
 }
 
 /** One broadcast. Its id is the `history_id`. */
@@ -41,6 +46,18 @@ export interface Live {
   link?: { partnerId: number; stream: string }
   /** The sandbox plays the anchor, before this many more viewers. */
   simulatedViewers?: number
+  /** From the end of the live until its anchor deletes it. */
+  replay?: Replay
+}
+
+/** What an ended live leaves behind, with the intro, cover and goods that its room had then. */
+export interface Replay extends Pick<Room, 'intro' | 'cover'> {
+  goodsIds: number[]
+  /** CDN paths. Left out: what the stream server has recorded. */
+  films?: string[]
+  isHidden: boolean
+  views: number
+  likes: number
 }
 
 /** A user's `live_id`. */
@@ -94,7 +111,7 @@ export const rooms = table<Room>('live rooms', () => [
 const filmOf = (anchorId: number) => loopName(verifiedAnchors.find(([id]) => id === anchorId)![1])
 
 /** The lives that always run: one for each scope, and two in a PK with each other. */
-export const lives = table<Live>('lives', () => {
+function runningLives(): Live[] {
   const running: [anchorId: number, scope: Scope, partnerId?: number][] = [
     [1701, 0],
     [1702, 1],
@@ -116,7 +133,25 @@ export const lives = table<Live>('lives', () => {
     link: partnerId ? { partnerId, stream: filmOf(partnerId) } : undefined,
     simulatedViewers: Math.round(326 / (1 + at * at)),
   }))
+}
+
+export const replayOf = ({ intro, cover, shelf }: Room): Replay => ({
+  intro,
+  cover,
+  goodsIds: shelf.map(({ goodsId }) => goodsId),
+  isHidden: false,
+  views: 0,
+  likes: 0,
 })
+
+const endedLives = (): Live[] =>
+  earlierLives().map(({ anchorId, replay, ...live }) => ({
+    ...live,
+    roomId: roomIdOf(anchorId),
+    replay: { ...replayOf(rooms.get(roomIdOf(anchorId))!), ...replay },
+  }))
+
+export const lives = table<Live>('lives', () => [...endedLives(), ...runningLives()])
 
 /** Every user has a room from the first time that it is needed. */
 export const roomOf = ({ id }: Pick<Person, 'id'>) => rooms.get(roomIdOf(id)) ?? rooms.add(newRoom(id))
@@ -124,6 +159,11 @@ export const anchorOf = ({ roomId }: Live) => people.get(rooms.get(roomId)!.anch
 export const runningLive = (liveId: string | number) =>
   lives.find(({ roomId, endedAt }) => String(roomId) === String(liveId) && !endedAt)
 export const requireLive = (liveId: string | number) => runningLive(liveId) ?? refuse('直播间还未开播')
+
+export function ownLive(historyId: string, user: Person) {
+  const live = lives.get(historyId)
+  return live && anchorOf(live) === user ? live : refuse('直播不存在')
+}
 
 /** The id of a live's chat group, which is made on first use. The anchor owns it, and it outlives the live. */
 export function groupOf(live: Live, test = false) {

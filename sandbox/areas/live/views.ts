@@ -1,9 +1,19 @@
-import type { RoomUser, ShelfEntry } from '@/areas/live/api'
+import type { RoomUser, ShelfEntry, StockedGoods } from '@/areas/live/api'
 import { yuan } from '../../core/money'
-import { people, picture } from '../../core/people'
-import { cheapest, goods } from '../mall/goods'
+import { people, picture, type Person } from '../../core/people'
+import { cheapest, goods, type Goods } from '../mall/goods'
 import { userFollows } from './audience'
 import type { Room } from './rooms'
+
+export const flag = (value: unknown): 0 | 1 => (value ? 1 : 0)
+
+/** The searches for an anchor take part of the nickname or the whole mobile number. */
+export const isFoundBy = (keyword: string, { nickname, mobile }: Person) =>
+  nickname.includes(keyword.trim()) || mobile === keyword.trim()
+
+/** The searches in lists of people take part of the nickname or the whole id. */
+export const hasNameOrId = (keyword: string, { id, nickname }: RoomUser) =>
+  nickname.includes(keyword.trim()) || String(id) === keyword.trim()
 
 export function userView(userId: number, origin: string): RoomUser {
   const { id, nickname, avatar } = people.get(userId)!
@@ -15,20 +25,21 @@ export const listedUserView = (userId: number, origin: string) => ({
   fans_count: userFollows.rows.filter(({ otherId }) => otherId === userId).length,
 })
 
+export const goodsView = (one: Goods, origin: string): StockedGoods => ({
+  goods_id: one.id,
+  goods_image: picture(one.pictures[0]!, origin),
+  goods_name: one.title,
+  g_price: yuan(cheapest(one).price),
+  g_goods_num: one.skus.reduce((sum, { stock }) => sum + stock, 0),
+  g_sales_sort: one.sold,
+})
+
 /** Pinned goods come first. */
 export const shelfView = ({ shelf }: Room, origin: string): ShelfEntry[] =>
   shelf
     .toSorted((a, b) => Number(b.isTop) - Number(a.isTop))
-    .map(({ goodsId, isTop, isExplained }) => {
-      const found = goods.get(goodsId)!
-      return {
-        goods: {
-          goods_id: found.id,
-          goods_image: picture(found.pictures[0]!, origin),
-          goods_name: found.title,
-          g_price: yuan(cheapest(found).price),
-        },
-        is_top: isTop ? 1 : 0,
-        is_giref: isExplained ? 1 : 0,
-      }
-    })
+    .map(({ goodsId, isTop, isExplained }) => ({
+      goods: goodsView(goods.get(goodsId)!, origin),
+      is_top: flag(isTop),
+      is_giref: flag(isExplained),
+    }))

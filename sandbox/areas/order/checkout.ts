@@ -113,7 +113,10 @@ function preview(key: string, user: Person, priced: Priced, origin: string): Pre
   }
 }
 
-function submit(user: Person, { order_key, messages }: { order_key: string; messages: string }) {
+function submit(
+  user: Person,
+  { order_key, messages, live_history_id }: Record<'order_key' | 'messages' | 'live_history_id', string>,
+) {
   const snapshot = previews.get(order_key)
   if (!snapshot || snapshot.user !== user.id) return refuse('订单信息已失效，请重新下单')
   if (snapshot.used) refuse('订单已提交，请勿重复提交')
@@ -158,6 +161,8 @@ function submit(user: Person, { order_key, messages }: { order_key: string; mess
       message: buyerMessages.get(parcel.shop.id) ?? '',
       paidBy: '',
       madeAt: Date.now(),
+      // A stock purchase has its warehouse's id in this field.
+      historyId: (snapshot.source !== 'cloud_store_in' && Number(live_history_id)) || undefined,
     })
   })
   const total = parcels.reduce((sum, parcel) => sum + parcel.freight, cash) - discount

@@ -1,5 +1,6 @@
+import { earlierSales, timeIn } from '../live/earlier'
 import { services } from '../local/services'
-import { goods, type Goods } from '../mall/goods'
+import { goods, goodsNamed, type Goods } from '../mall/goods'
 import { shops } from '../mall/shops'
 import { people, type Person } from '../../core/people'
 import { day, minute } from '../../core/time'
@@ -67,6 +68,11 @@ export function firstOrders(): OrderRecord[] {
   const states = [0, 0, 1, 2, 2, 2, 3, 3, 4, 4, 4, 5] as const
   return [
     ...Array.from({ length: 36 }, (_, i) => order(shopper, 1000 + i, states[i % 12]!, any(1000 + i))),
+    ...earlierSales.map(([buyer, historyId, word, status], i) => {
+      const madeAt = timeIn(historyId, 15 + i)
+      const sale = { historyId, madeAt, paidAt: madeAt + minute, shippedAt: madeAt + 600 * minute }
+      return order(people.get(buyer)!, 1800 + i, status, line(goodsNamed(word)), sale)
+    }),
     order(shopper, 2001, 0, line(points[0]!)),
     basket(2002, 1, [mall[1]!, mall[3]!, mall[9]!]),
     order(shopper, 2003, 2, service('苍山下午茶双人套餐')),

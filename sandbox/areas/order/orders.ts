@@ -65,6 +65,8 @@ export interface OrderRecord {
   application?: number
   /** Shipped from a partner's warehouse. */
   fromWarehouse?: boolean
+  /** The live in which it was sold. */
+  historyId?: number
 }
 
 export const deadline = ({ madeAt }: OrderRecord) => madeAt + day

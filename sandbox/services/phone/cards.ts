@@ -147,6 +147,18 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     card: ({ packageName }) => ({ title: 'Start another app', lines: [packageName] }),
     answers: { Opened: () => true, 'Not installed': () => false },
   },
+  faceCheck: {
+    icon: 'slightly-smiling-face',
+    card: ({ liveActionArray }) => ({ title: 'Face check', lines: [liveActionArray.join(', ')] }),
+    answers: {
+      Passed: () => ({
+        FaceStatusEnum: '"OK"',
+        base64ImageMap: { best: btoa('first face'), next: btoa('second face') },
+      }),
+      Failed: () => ({ FaceStatusEnum: '"Timeout"' }),
+      Left: () => undefined,
+    },
+  },
   scan: {
     icon: 'camera',
     card: () => ({ title: 'The scanner sees …' }),

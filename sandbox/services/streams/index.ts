@@ -1,10 +1,13 @@
 import { Hono } from 'hono'
 import { flvHeader } from '@/kit/live/flv'
+import { sendRange } from '../cdn/range'
 import { playlistOf, segmentOf } from './hls'
 import { startLoop } from './loops'
+import { recordedFile } from './recordings'
 import { isCut, streams, type Stream, type Viewer } from './store'
 
 export { loopName } from './loops'
+export { recordingUrls } from './recordings'
 export { cutStream, isCut, pushUrl, restoreStream, streamUrls, viewersOf } from './store'
 
 /** The header, the codec tags and everything since the last key frame, then the stream as it comes. */
@@ -38,4 +41,10 @@ export const streamServer = new Hono().get('/streams/:file', async call => {
   if (ending === 'm3u8') return call.body(playlistOf(stream), 200, headers('application/vnd.apple.mpegurl'))
   const segment = stream.segments.find(segment => segment.number === Number(number))
   return segment ? call.body(await segmentOf(stream, segment.tags), 200, headers('video/mp2t')) : call.notFound()
+})
+
+streamServer.get('/streams/recorded/:name/:file', call => {
+  const bytes = recordedFile(call.req.param('name'), call.req.param('file'))
+  if (!bytes) return call.notFound()
+  return sendRange({ type: 'video/x-flv', bytes }, call.req.header('range'), { 'access-control-allow-origin': '*' })
 })

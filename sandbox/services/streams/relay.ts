@@ -1,6 +1,7 @@
 import { addLogEntry } from '../../core/log'
 import type { Connection } from '../../core/sockets'
 import { memory } from '../../core/tables'
+import { record } from './recordings'
 import { addTag, isCut, nameInPushUrl, publish, unpublish, type Stream } from './store'
 
 const pushes = memory('pushes', () => new Map<Connection, Stream>())
@@ -18,7 +19,9 @@ export const relay = {
   },
   receiveBytes(connection: Connection, tag: Uint8Array) {
     const stream = pushes().get(connection)
-    if (stream) addTag(stream, tag)
+    if (!stream) return
+    addTag(stream, tag)
+    record(stream, tag)
   },
   closed(connection: Connection) {
     const stream = pushes().get(connection)

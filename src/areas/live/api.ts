@@ -1,6 +1,8 @@
 import type { PageOf } from '@/config/request'
 
 export type Id = string | number
+/** A page of rows from an action that doesn't promise the page numbers. */
+export type RowsOf<Row> = Partial<PageOf<Row>> & { data: Row[] }
 interface InRoom {
   live_id: Id
 }
@@ -12,8 +14,10 @@ interface Paid {
 declare module '@/config/request' {
   interface Api {
     'live_new/show': { send: InRoom; reply: RoomRecord }
-    'live_new/view': { send: InRoom; reply: { view_count: number; online_count: number } }
-    'live_new/like': { send: InRoom & { count: number } }
+    /** With `history_id`: reports a view of that replay. */
+    'live_new/view': { send: InRoom & { history_id?: Id }; reply: { view_count: number; online_count: number } }
+    /** `count` likes for the running live, or one for the replay `history_id`. */
+    'live_new/like': { send: InRoom & { count?: number; history_id?: Id } }
     'live_new/goodsIndex': { send: InRoom & { page?: number }; reply: PageOf<ShelfEntry> }
     /** Reports that the room was shared to WeChat. */
     'live_new/share': { send: InRoom }
@@ -34,6 +38,7 @@ declare module '@/config/request' {
     'live/sendRedbag': { send: InRoom & Paid & { count: string } }
     'live/getLastRedbag': { send: InRoom & { type: '' | 'live_pk' }; reply: { id?: Id } | null }
     'live/getRedbagInfo': { send: { redbag_id: Id }; reply: RoomPacket }
+    'live/getRedbagList': { send: { redbag_id: Id; page: number }; reply: RowsOf<PacketClaim> }
     /** `action_status` 1: claimed now. Otherwise `content` says why not. */
     'live/receiveRedbag': { send: { redbag_id: Id }; reply: { action_status: number; content: string } }
   }
@@ -43,6 +48,8 @@ declare module '@/kit/pages' {
   interface PageInputs {
     /** `source`: opened from outside the app's lists. `userId`: who shared the room. */
     'pages/Live/play': { query: { liveId: Id | undefined; source?: Id; userId?: Id } }
+    /** `type` 1: opened by the anchor, 0: by a viewer who came too late. */
+    'pages/Live/redbagDetail': { query: { id: Id | undefined; type?: 0 | 1 } }
   }
 }
 
@@ -107,8 +114,13 @@ export interface ShelfGoods {
   goods_name: string
   g_price: string
 }
+export interface StockedGoods extends ShelfGoods {
+  /** Units in stock, and units sold. */
+  g_goods_num: number
+  g_sales_sort: number
+}
 export interface ShelfEntry {
-  goods: ShelfGoods
+  goods: StockedGoods
   is_top: 0 | 1
   /** 1: being explained. */
   is_giref: 0 | 1
@@ -123,4 +135,11 @@ export interface RoomPacket {
   user: RoomUser
   /** The caller's share; empty when there is none. */
   current_receive: { amount?: string } | null
+}
+export interface PacketClaim {
+  user: RoomUser
+  amount: string
+  /** In seconds or milliseconds. */
+  createtime: number
+  is_highest: 0 | 1
 }

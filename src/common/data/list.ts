@@ -19,7 +19,9 @@ export interface ListOptions<Row = unknown> {
   pullDown?: boolean
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
-  /** Identifies a row for `drop`. Left out: its `id`, or else all that it holds. */
+  /** Whether the list has ended, for a reply with rows but without `last_page`. Left out: it has. */
+  hasEnded?: (rows: Row[]) => boolean
+  /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
 }
 
@@ -34,9 +36,11 @@ export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
 
 const defaultKey = (row: unknown) => (row as { id?: unknown }).id ?? JSON.stringify(row)
 
+/** `isLast` is undefined if the reply doesn't tell. */
 function readPage<Row>({ data }: ListReply<Row>, page: number) {
-  const { data: rows, current_page = page, last_page = page } = Array.isArray(data) ? { data } : { ...data }
-  return { rows: rows ?? [], isLast: !rows?.length || Number(current_page) >= Number(last_page) }
+  const { data: rows, current_page = page, last_page } = Array.isArray(data) ? { data } : { ...data }
+  if (!rows?.length) return { rows: [], isLast: true }
+  return { rows, isLast: last_page === undefined ? undefined : Number(current_page) >= Number(last_page) }
 }
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
@@ -45,7 +49,7 @@ export function usePagedList<Row, Fields = unknown>(
   options: ListOptions<NoInfer<Row>> = {},
 ) {
   const { clearFirst, reloadOnShow, silent, pastEnd = false, immediate = true, pullDown = true } = options
-  const { word = '', key = defaultKey } = options
+  const { word = '', key = defaultKey, hasEnded = () => true } = options
   const rows = shallowRef<Row[]>([])
   /** What stood beside the rows in the last reply that was taken, such as `total`. */
   const fields = shallowRef<Paging & Fields>()
@@ -102,13 +106,14 @@ export function usePagedList<Row, Fields = unknown>(
       const known = new Set([...droppedKeys, ...kept.map(key)])
       found = found.filter(row => !known.has(key(row)))
     }
-    if (page === 1 || !last.isLast || found.length) rows.value = [...kept, ...found]
+    const isLast = last.isLast ?? hasEnded([...kept, ...found])
+    if (page === 1 || !isLast || found.length) rows.value = [...kept, ...found]
     if (page === 1) {
       loaded.value++
       pageSize = last.rows.length || 1
     } else shift = 0
     next = last.rows.length ? page + 1 : page
-    state.value = last.isLast ? 'end' : 'idle'
+    state.value = isLast ? 'end' : 'idle'
   }
 
   /** Empties the list; the next load is that of page 1. */
@@ -147,9 +152,13 @@ export function usePagedList<Row, Fields = unknown>(
     // The page that is on its way may have been cut after the rows left.
     else if (isAsking && next > 1) void load(next)
   }
+  /** Shows a change that the host has accepted, without reading the list again. */
+  function patch(row: Row, changes: Partial<Row>) {
+    rows.value = rows.value.map(other => (key(other) === key(row) ? { ...other, ...changes } : other))
+  }
 
   if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
-  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop })
+  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop, patch })
 }

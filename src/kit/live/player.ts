@@ -24,7 +24,7 @@ export function playStream(video: HTMLVideoElement, { src, fallback, resume, onL
 
   async function connect() {
     // A library that failed to load is tried again at the next stall.
-    const source = await chooseSource(src, fallback).catch(() => undefined)
+    const source = await chooseSource(src, { fallback }).catch(() => undefined)
     if (!source || stopped.signal.aborted) return
     disconnect()
     detach = source.attach(video, source.url, reconnect)

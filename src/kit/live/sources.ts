@@ -1,4 +1,4 @@
-/** Connects a stream to a video element and returns what disconnects it. `onEnd` is for its end and for any error. */
+/** Connects a stream to a video element and returns what disconnects it. `onEnd` is for any error and for a live stream's end. */
 type Attach = (video: HTMLVideoElement, url: string, onEnd: () => void) => () => void
 
 const bare: Attach = (video, url) => {
@@ -9,23 +9,22 @@ const bare: Attach = (video, url) => {
   }
 }
 
-async function flv(): Promise<Attach> {
+const lowLatency = {
+  enableStashBuffer: false,
+  lazyLoad: false,
+  autoCleanupSourceBuffer: true,
+  liveBufferLatencyChasing: true,
+  liveBufferLatencyMaxLatency: 1.3,
+  liveBufferLatencyMinRemain: 0.4,
+}
+
+async function flv(isLive: boolean): Promise<Attach> {
   const { default: mpegts } = await import('mpegts.js')
   mpegts.LoggingControl.enableAll = false
   return (video, url, onEnd) => {
-    const player = mpegts.createPlayer(
-      { type: 'flv', isLive: true, url },
-      {
-        enableStashBuffer: false,
-        lazyLoad: false,
-        autoCleanupSourceBuffer: true,
-        liveBufferLatencyChasing: true,
-        liveBufferLatencyMaxLatency: 1.3,
-        liveBufferLatencyMinRemain: 0.4,
-      },
-    )
+    const player = mpegts.createPlayer({ type: 'flv', isLive, url }, isLive ? lowLatency : { accurateSeek: true })
     player.on(mpegts.Events.ERROR, onEnd)
-    player.on(mpegts.Events.LOADING_COMPLETE, onEnd)
+    if (isLive) player.on(mpegts.Events.LOADING_COMPLETE, onEnd)
     player.attachMediaElement(video)
     player.load()
     return () => player.destroy()
@@ -44,10 +43,10 @@ async function hls(): Promise<Attach> {
 }
 
 /** The address that this phone can play and the way to play it. Undefined unless it is an http(s) address. */
-export async function chooseSource(src: string, fallback?: string) {
+export async function chooseSource(src: string, { fallback = '', isLive = true } = {}) {
   const hasMediaSource = 'MediaSource' in window
   const url = hasMediaSource ? src : fallback || src
   if (!/^https?:\/\//i.test(url)) return undefined
   const ending = hasMediaSource && /\.(flv|m3u8)([?#]|$)/i.exec(url)?.[1]?.toLowerCase()
-  return { url, attach: ending === 'flv' ? await flv() : ending === 'm3u8' ? await hls() : bare }
+  return { url, attach: ending === 'flv' ? await flv(isLive) : ending === 'm3u8' ? await hls() : bare }
 }

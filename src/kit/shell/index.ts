@@ -65,6 +65,7 @@ const failureToasts: { [K in keyof Asks]?: string } = {
   wechatShare: '请在手机客户端中分享到微信',
   qqShare: '请在手机客户端中分享到QQ',
   openMiniProgram: '请在手机客户端中打开小程序',
+  faceCheck: '请在手机客户端中完成人脸验证',
   choosePlace: '地图没有加载出来，请重试',
   openSettings: '请在系统设置中开启权限',
   quit: '请直接关闭页面',

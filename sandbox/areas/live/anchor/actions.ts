@@ -1,19 +1,15 @@
 import type { Scope } from '@/areas/live/api'
 import type { Handlers } from '../../../core/handlers'
-import { people, picture, type Person } from '../../../core/people'
+import { people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { keepSpreadsheet } from '../../../services/cdn/spreadsheets'
 import { pushUrl } from '../../../services/streams'
 import { signIns } from '../audience'
+import { beginBooking } from '../bookings/bookings'
 import { closeLinkOf, liveOf } from '../link/links'
-import { anchorOf, groupOf, lives, requireLive, roomOf } from '../rooms'
+import { groupOf, lives, ownLive, replayOf, requireLive, roomOf } from '../rooms'
 import { settlementOf } from './settlement'
-
-function ownLive(historyId: string, user: Person) {
-  const live = lives.get(historyId)
-  return live && anchorOf(live) === user ? live : refuse('直播不存在')
-}
 
 export const anchorActions = {
   'live_new/startShow': (_, { user }) => {
@@ -50,6 +46,7 @@ export const anchorActions = {
       shares: 0,
     })
     live.stream = `live_${live.id}`
+    beginBooking(user.id, live.id)
     room.notice.isOn = false
     room.nextScope = { scope: 0, password: '' }
     return { push_url: pushUrl(live.stream), chatroom_id: Number(groupOf(live, test)), history_id: live.id }
@@ -58,6 +55,7 @@ export const anchorActions = {
     const live = requireLive(roomOf(user).id)
     closeLinkOf(user)
     live.endedAt = Date.now()
+    live.replay = replayOf(roomOf(user))
     return { settle_info: settlementOf(live) }
   },
 

@@ -3,7 +3,7 @@ import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { blackListed, muted, regulars } from '../audience'
 import { roomOf } from '../rooms'
-import { listedUserView, userView } from '../views'
+import { hasNameOrId, listedUserView, userView } from '../views'
 
 function otherId(id: string, user: Person) {
   const other = people.get(id) ?? refuse('用户不存在')
@@ -20,7 +20,7 @@ export const audienceActions = {
   'user_blacklist/index': ({ page, keyword = '' }, { user, origin }) =>
     pageOf(
       usersIn(blackListed, user, origin)
-        .filter(one => one.nickname.includes(keyword.trim()))
+        .filter(one => hasNameOrId(keyword, one))
         .map(partner_user => ({ partner_user_id: partner_user.id, partner_user })),
       page,
     ),

@@ -1,10 +1,10 @@
-import type { Handlers } from '../../../core/handlers'
+import { pageOf, type Handlers } from '../../../core/handlers'
 import { changeBalance, yuan } from '../../../core/money'
-import { claimOf, claimPacket, claimRefusal, statusOf } from '../../../core/packets'
+import { claimOf, claimPacket, claimRefusal, isEmpty, statusOf } from '../../../core/packets'
 import { checkPayPassword } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { anchorOf, requireLive } from '../rooms'
-import { userView } from '../views'
+import { flag, userView } from '../views'
 import { giftViews, giveGift, giveReward, topDonors } from './gifts'
 import { livePackets, requirePacket, sendLivePacket } from './packets'
 
@@ -56,6 +56,17 @@ export const moneyActions = {
       user: userView(packet.senderId, origin),
       current_receive: claim ? { amount: yuan(claim.amount) } : null,
     }
+  },
+  'live/getRedbagList': ({ redbag_id, page }, { origin }) => {
+    const packet = requirePacket(redbag_id)
+    const highest = isEmpty(packet) && packet.claims.toSorted((a, b) => b.amount - a.amount)[0]
+    const claims = packet.claims.map(claim => ({
+      user: userView(claim.userId, origin),
+      amount: yuan(claim.amount),
+      createtime: Math.floor(claim.at / 1000),
+      is_highest: flag(claim === highest),
+    }))
+    return { data: pageOf(claims, page).data }
   },
   'live/receiveRedbag': ({ redbag_id }, { user }) => {
     const packet = requirePacket(redbag_id)

@@ -5,6 +5,7 @@ import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { minute } from '../../../core/time'
 import { regulars } from '../audience'
+import { earlierDonations } from '../earlier'
 import { anchorOf, lives, type Live } from '../rooms'
 
 /** name, emoji, price, whether several can be sent at once, wallet */
@@ -29,7 +30,7 @@ export const giftViews = (origin: string): Gift[] =>
   }))
 
 /** A gift, or without `giftId` a reward. `cents` is what the anchor earned. */
-interface Donation {
+export interface Donation {
   id: number
   historyId: number
   userId: number
@@ -48,7 +49,8 @@ export const donations = table<Donation>('live donations', () =>
         return { historyId: live.id, userId, giftId: 1, count, cents: count * 100, at: live.startedAt + at * minute }
       }),
     )
-    .map((donation, at) => ({ ...donation, id: at + 1 })),
+    .map((donation, at): Donation => ({ ...donation, id: at + 1 }))
+    .concat(earlierDonations()),
 )
 
 function credit(live: Live, donation: Pick<Donation, 'userId' | 'giftId' | 'count' | 'cents'>) {

@@ -2,9 +2,10 @@ import { fundPacket, refundExpired, type RedPacket } from '../../../core/packets
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { hour, minute } from '../../../core/time'
+import { earlierPackets } from '../earlier'
 import { anchorOf, type Live } from '../rooms'
 
-interface LivePacket extends RedPacket {
+export interface LivePacket extends RedPacket {
   historyId: number
   isPk: boolean
 }
@@ -16,7 +17,7 @@ export const livePackets = table<LivePacket>('live red packets', () => {
     [2, 500, 2, 0.5, { 1713: 187, 1715: 313 }],
     [3, 2000, 10, 30, { 1712: 240 }],
   ]
-  return rows.map(([historyId, total, count, hoursAgo, shares]) => {
+  const running = rows.map(([historyId, total, count, hoursAgo, shares]): LivePacket => {
     const sentAt = Date.now() - hoursAgo * hour
     return {
       id: historyId,
@@ -31,6 +32,7 @@ export const livePackets = table<LivePacket>('live red packets', () => {
       isExpired: hoursAgo >= 24,
     }
   })
+  return [...earlierPackets(), ...running]
 })
 
 export const sendLivePacket = (live: Live, total: number, count: number, isPk = false) =>

@@ -5,10 +5,10 @@ import { streamUrls } from '../../../services/streams'
 import { blackListed, muted, onlineCount, recordVisit, signIns, userFollows, visits } from '../audience'
 import { startCounting } from '../lines'
 import { giftViews } from '../money/gifts'
-import { groupOf, lives, requireLive, roomOf, rooms, runningLive } from '../rooms'
-import { shelfView, userView } from '../views'
+import { anchorOf, groupOf, lives, requireLive, roomOf, rooms, runningLive } from '../rooms'
+import { requireReplay, viewCountOf } from '../replays/replays'
+import { flag, shelfView, userView } from '../views'
 
-const flag = (value: unknown) => (value ? 1 : 0)
 const amounts = (...values: number[]) => values.map(value => ({ value }))
 
 export const roomActions = {
@@ -16,7 +16,8 @@ export const roomActions = {
     const room = rooms.get(live_id) ?? refuse('直播间不存在')
     const live = runningLive(live_id) ?? refuse('直播已结束')
     if (blackListed.has(room.anchorId, user.id)) refuse('您已被主播加入黑名单')
-    if (user.id !== room.anchorId) recordVisit(live, user.id)
+    // The hall reads a locked room's record before it checks who may watch: there only "shareShow" proves a visit.
+    if (user.id !== room.anchorId && !live.scope) recordVisit(live, user.id)
     startCounting(live, test)
     const signIn = signIns.filter(({ historyId }) => historyId === live.id).at(-1)
     return {
@@ -50,19 +51,27 @@ export const roomActions = {
       redbag_give_conf: amounts(1, 5.2, 6.66, 18.8, 66),
     }
   },
-  'live_new/view': ({ live_id }, { test }) => {
+  'live_new/view': ({ live_id, history_id }, { test, visitor }) => {
+    if (history_id) {
+      const ended = requireReplay(history_id, visitor)
+      ended.replay.views++
+      return { view_count: viewCountOf(ended), online_count: 0 }
+    }
     const live = requireLive(live_id)
     return { view_count: live.views, online_count: onlineCount(live, test) }
   },
-  'live_new/like': ({ live_id, count }) => {
-    requireLive(live_id).likes += /^\d{1,4}$/.test(count) ? Number(count) : refuse('点赞数有误')
+  'live_new/like': ({ live_id, count = '', history_id }, { visitor }) => {
+    if (history_id) requireReplay(history_id, visitor).replay.likes++
+    else requireLive(live_id).likes += /^\d{1,4}$/.test(count) ? Number(count) : refuse('点赞数有误')
     return null
   },
   'live_new/goodsIndex': ({ live_id, page }, { origin }) =>
     pageOf(shelfView(rooms.get(live_id) ?? refuse('直播间不存在'), origin), page, 100),
 
   'live_new/share': ({ live_id }) => {
-    requireLive(live_id).shares++
+    const latest = runningLive(live_id) ?? lives.all.findLast(({ roomId }) => String(roomId) === live_id)
+    if (!latest) return refuse('直播间还未开播')
+    latest.shares++
     return null
   },
   'live_new/shareVisit': ({ live_id, share_user_id }, { user }) => {
@@ -72,7 +81,9 @@ export const roomActions = {
     return null
   },
   'live_new/shareShow': ({ live_id }, { user }) => {
-    const historyId = runningLive(live_id)?.id
+    const live = runningLive(live_id)
+    if (live && anchorOf(live) !== user && !blackListed.has(anchorOf(live).id, user.id)) recordVisit(live, user.id)
+    const historyId = live?.id
     return { invite_total_count: visits.filter(one => one.historyId === historyId && one.sharerId === user.id).length }
   },
 

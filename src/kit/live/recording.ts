@@ -1,0 +1,21 @@
+import { chooseSource } from './sources'
+
+/** Loads an MP4, HLS or FLV recording into a video element, without starting it. Returns what unloads it. */
+export function loadRecording(video: HTMLVideoElement, src: string, onError: () => void) {
+  const stopped = new AbortController()
+  let detach: (() => void) | undefined
+
+  async function connect() {
+    const source = await chooseSource(src, { isLive: false }).catch(() => undefined)
+    if (stopped.signal.aborted) return
+    if (source) detach = source.attach(video, source.url, onError)
+    else onError()
+  }
+
+  video.addEventListener('error', onError, { signal: stopped.signal })
+  void connect()
+  return () => {
+    stopped.abort()
+    detach?.()
+  }
+}

@@ -1,0 +1,52 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import type { openPhone } from './phone.ts'
+
+declare global {
+  interface HTMLVideoElement {
+    webkitAudioDecodedByteCount: number
+  }
+}
+export type Phone = Awaited<ReturnType<typeof openPhone>>
+
+/** The checksum of each playing video's pixels, and how much sound it has decoded. */
+const sampleVideos = (page: Page) =>
+  page.locator('video').evaluateAll((videos: HTMLVideoElement[]) =>
+    videos
+      .filter(video => video.readyState >= 2 && video.clientWidth)
+      .map(video => {
+        const context = new OffscreenCanvas(54, 96).getContext('2d')!
+        context.drawImage(video, 0, 0, 54, 96)
+        const pixels = context.getImageData(0, 0, 54, 96).data.reduce((sum, byte) => (sum * 31 + byte) | 0, 0)
+        return { pixels, sound: video.webkitAudioDecodedByteCount }
+      }),
+  )
+
+/** Waits until exactly `count` videos play, each with sound and, if `moving`, with a picture that keeps changing. */
+export async function expectVideos({ page }: Phone, count: number, { moving = true } = {}) {
+  const pictures = Array.from({ length: count }, () => new Set<number>())
+  async function arePlaying() {
+    const videos = await sampleVideos(page)
+    return (
+      videos.length === count &&
+      videos
+        .map(({ pixels, sound }, at) => pictures[at]!.add(pixels).size >= (moving ? 3 : 1) && sound > 0)
+        .every(Boolean)
+    )
+  }
+  await expect.poll(arePlaying, { interval: 200, timeout: 40_000 }).toBe(true)
+}
+
+export async function taps({ tap }: Phone, ...texts: string[]) {
+  for (const text of texts) await tap(text)
+}
+export const press = ({ tap, page }: Phone, name: string) => tap(page.getByRole('button', { name, exact: true }).last())
+export async function enterPassword({ see, page }: Phone) {
+  await see('请输入支付密码')
+  await page.keyboard.type('111111')
+}
+export async function pickFile(phone: Phone, text: string, file: { name: string; mimeType: string; buffer: Buffer }) {
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.tap(text)
+  await (await chooser).setFiles(file)
+}

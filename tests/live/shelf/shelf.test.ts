@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest'
+import { roomOf } from '../../../sandbox/areas/live/rooms'
+import { goodsNamed } from '../../../sandbox/areas/mall/goods'
+import { openApp, shopper } from '../../support/app'
+import { arriveAt, preset } from '../support'
+
+const shelf = () => roomOf({ id: 1 }).shelf.map(({ goodsId }) => goodsId)
+
+test('choices outlast searches, come back ticked and are imported once each', async () => {
+  const app = await openApp('#/pages/Live/goods-choose?live_id=1001', { as: shopper })
+  await app.tap('确定')
+  await app.see('请选择需要导入的商品')
+  async function find(word: string) {
+    await app.type('输入进行搜索', word)
+    await app.tap('搜索')
+    await vi.waitFor(() => expect(document.querySelectorAll('[role=checkbox]')).toHaveLength(1))
+    return goodsNamed(word)
+  }
+  const chosen = []
+  for (const word of ['沃柑', '民谣吉他']) {
+    chosen.push(await find(word))
+    await app.tap(chosen.at(-1)!.title)
+  }
+  const again = await app.see((await find('沃柑')).title)
+  expect(again.closest('[role=checkbox]')!.getAttribute('aria-checked')).toBe('true')
+  await app.tap('确定')
+  await arriveAt('tabBar/index')
+  expect(shelf()).toHaveLength(4)
+  expect(app.sentTo('live_new/goodsStore')).toEqual([{ goods_ids: chosen.map(({ id }) => id).join(',') }])
+})
+
+test('a removal asks first; without an answer the shelf is read again and the console is told', async () => {
+  const app = await openApp('#/pages/Live/goods-delete?live_id=1001', { as: shopper })
+  const onRemoved = vi.fn()
+  ;(await import('@/kit/events')).listen('updateGoodes1', onRemoved)
+  preset('live_new/goodsDestroy', { does: 'http502' })
+  await app.tap(/固体水彩/)
+  await app.tap('删除')
+  await app.see('你确定要删除选择商品吗')
+  expect(shelf()).toHaveLength(2)
+  await app.tap('确定')
+  await app.see('网络异常，请检查网络')
+  await app.gone(/固体水彩/)
+  expect(onRemoved).toHaveBeenCalledOnce()
+  await app.tap('删除')
+  await app.see('请先选择商品')
+})
