@@ -234,6 +234,8 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
 
 const resetStackTo = async (make: () => Promise<Page>) => {
   const page = await make()
+  // The app may have been unmounted while the page's code was loading.
+  if (!stack.length) return page
   const steps = stack.at(-1)!.at - 1
   if (steps > 0) await goBackInHistory(steps)
   motion.value = 'none'
