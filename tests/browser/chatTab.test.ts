@@ -48,6 +48,14 @@ test('the bar stays at the bottom while the moments scroll, and a tap on it retu
   await drag(page, [200, 700], [200, 200])
   await expect.poll(scrollTop).toBeGreaterThan(300)
   expect(await bar.boundingBox()).toEqual(place)
+  // A tap during a fling only stops the fling: wait until the list has stood still for twenty frames.
+  await scroller(page).evaluate(async element => {
+    for (let still = 0; still < 20;) {
+      const before = element.scrollTop
+      await new Promise(requestAnimationFrame)
+      still = element.scrollTop === before ? still + 1 : 0
+    }
+  })
   await tap(moments)
   await expect.poll(scrollTop).toBe(0)
 })
