@@ -321,7 +321,7 @@ export const routes = {
   'pages/feedback/enter': { title: '意见反馈' },
   'pages/feedback/feedback': { title: '意见反馈' },
   'pages/feedback/message': { title: '反馈回复', pullDown: true },
-  'pages/feedback/playVideo': { title: '', keyboardOver: true, button: 'more' },
+  'pages/feedback/playVideo': { title: '', keyboardOver: true, fixed: true, button: 'more' },
   'pages/tools/report/add': { title: '申报填写' },
   'pages/tools/report/index': { title: '区域上报', pullDown: true },
   'pages/tools/report/reportList': { title: '申报记录', pullDown: true },

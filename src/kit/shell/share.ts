@@ -1,6 +1,7 @@
 import { copyText, type LocalFile, type SystemShare } from '../device'
 import { modal, toast } from '../dialogs'
 import { installed } from '../native'
+import { toDataUrl } from './dataUrl'
 import { download } from './save'
 
 export async function share({ file: localFile, ...texts }: SystemShare) {
@@ -24,12 +25,7 @@ async function shareInApp(texts: ShareData, file?: File) {
 /** Other apps can only read a real file. The system clears the cache when it needs the space. */
 async function writeToCache(file: File) {
   const { Filesystem, Directory } = await import('@capacitor/filesystem')
-  const dataUrl = await new Promise<string>((done, fail) => {
-    const reader = new FileReader()
-    reader.onload = () => done(reader.result as string)
-    reader.onerror = () => fail(reader.error)
-    reader.readAsDataURL(file)
-  })
+  const dataUrl = await toDataUrl(file)
   // The name may come from outside, and must not lead out of the folder.
   const path = `shared/${file.name.replace(/[/\\]|^\.+/g, '_')}`
   const data = dataUrl.slice(dataUrl.indexOf(',') + 1)

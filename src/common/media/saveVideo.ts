@@ -1,0 +1,36 @@
+import { saveToAlbum } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { useSubmit } from '../data/submit'
+import { requestPermissions } from '../device/permissions'
+import { downloadFile } from './download'
+
+export interface SaveVideoTexts {
+  /** On the loading mask. */
+  busy: string
+  saved: string
+  /** The video was downloaded, but the album didn't take it. */
+  notSaved: string
+}
+
+/** Returns the function that downloads a video, asks for the permission and saves it to the album, one at a time. */
+export function useSaveVideo(texts: SaveVideoTexts) {
+  const page = usePage()
+
+  const { submit } = useSubmit(async (url: string) => {
+    const file = await downloadFile(url).finally(loading(texts.busy))
+    if (!file) return toast('下载失败')
+    try {
+      if (page.isClosed) return
+      // Without the mask, which would cover the dialog that offers the system settings.
+      if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return
+      await saveToAlbum(file.path).finally(loading(texts.busy))
+      toast(texts.saved)
+    } catch {
+      if (!page.isClosed) toast(texts.notSaved)
+    } finally {
+      URL.revokeObjectURL(file.path)
+    }
+  })
+  return submit
+}
