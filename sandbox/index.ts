@@ -4,6 +4,7 @@ import { backOffice } from './areas/account/settings'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { earnings } from './areas/earnings'
+import { feedback } from './areas/feedback'
 import { local } from './areas/local'
 import { live } from './areas/live'
 import { mall } from './areas/mall'
@@ -29,6 +30,7 @@ const handlers: Handlers = {
   ...appServices,
   ...chat,
   ...earnings,
+  ...feedback,
   ...local,
   ...live,
   ...mall,

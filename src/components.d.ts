@@ -90,6 +90,7 @@ declare module 'vue' {
     RechargeForm: typeof import('./components/money/RechargeForm.vue')['default']
     RecordView: typeof import('./components/states/RecordView.vue')['default']
     RegionLevels: typeof import('./components/pickers/RegionLevels.vue')['default']
+    RemoveMark: typeof import('./components/pictures/RemoveMark.vue')['default']
     RestOfPage: typeof import('./components/states/RestOfPage.vue')['default']
     RichText: typeof import('./components/content/RichText.vue')['default']
     RingChart: typeof import('./components/charts/RingChart.vue')['default']

@@ -98,6 +98,9 @@ export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> 
   /** From 0 to 1. */
   onProgress?: (part: number) => void
 }
+/** In ms: one minute, plus the time that the bytes take at 50 KB/s. */
+export const uploadTimeout = (bytes: number) => 60_000 + Math.ceil(bytes / 50)
+
 /** Uploads files. Unlike `request`, it has no offline check and no repeat guard. */
 export async function upload<A extends keyof Api>(
   action: A,
@@ -152,15 +155,17 @@ function isOffline() {
 }
 
 async function post(url: string, form: FormData, headers: Record<string, string>, onProgress?: (part: number) => void) {
+  const bytes = [...form.values()].reduce((sum, part) => sum + (typeof part === 'string' ? 0 : part.size), 0)
+  const timeout = uploadTimeout(bytes)
   if (!onProgress) {
-    const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(60_000) })
+    const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(timeout) })
     return parseReply(reply.status, await reply.text())
   }
   // `fetch` doesn't report upload progress.
   const call = new XMLHttpRequest()
   await new Promise((done, fail) => {
     call.open('POST', url)
-    call.timeout = 60_000
+    call.timeout = timeout
     for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
     call.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0)
     call.onload = done

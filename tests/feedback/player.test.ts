@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { keepFile } from '../../sandbox/services/cdn'
 import { openApp, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
+import { masks } from './support'
 
 const url = `${location.origin}/files/uploads/clip.mp4?w=640&h=360`
 const video = () => document.querySelector('video')!
-const masks = async () => (await import('@/kit/dialogs')).shown.loadings.map(mask => mask.text)
 
 async function openPlayer(query: Record<string, string> = { url, isShare: 'true' }) {
   const clip = { name: 'clip.mp4', type: 'video/mp4', bytes: new TextEncoder().encode('frames') }

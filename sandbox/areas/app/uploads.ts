@@ -4,7 +4,7 @@ import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
 import { keepFile } from '../../services/cdn'
 
-/** Uploaded pictures, by the key that the upload returned. */
+/** Uploaded pictures and videos, by the key that the upload returned. */
 const uploads = table<{ id: string; path: string; owner: number }>('uploads')
 
 /** The CDN path of a picture that this user has uploaded; any other key is refused. */
@@ -15,7 +15,7 @@ export function uploadedPath(key: string, user: Person) {
 
 export const uploadActions = {
   'ali_yun_img_upload/upload': (_, { files, user }) => {
-    if (!files.length || !files.every(({ type }) => type.startsWith('image/'))) refuse('请上传图片')
+    if (!files.length || !files.every(({ type }) => /^(image|video)\//.test(type))) refuse('请上传图片或视频')
     const kept = files.map(file => uploads.add({ id: crypto.randomUUID(), path: keepFile(file), owner: user.id }))
     return Object.fromEntries(kept.map(({ id, path }) => [id, path]))
   },

@@ -1,4 +1,4 @@
-import { Unanswered } from '@/config/request'
+import { Unanswered, uploadTimeout } from '@/config/request'
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
@@ -39,8 +39,7 @@ async function send(key: string, permission: Record<string, string>, file: File 
   const reply = await fetch(settings.store.url, {
     method: 'POST',
     body: form,
-    // One minute, plus the time that the file takes at 50 KB/s.
-    signal: AbortSignal.timeout(60_000 + blob.size / 50),
+    signal: AbortSignal.timeout(uploadTimeout(blob.size)),
   })
   if (reply.status !== 200) throw new Error(`${reply.status} ${await reply.text()}`)
 }

@@ -4,7 +4,7 @@ import { Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
-import { toast } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import { imgUrl } from '../app'
 import { useSubmit } from '../data/submit'
 import { uploadToStore } from '../ossutil/uploadFile'
@@ -21,6 +21,8 @@ export interface PictureOptions {
   order?: 'tiles' | 'uploaded'
   /** Asks the user for at most `room` pictures. By default compressed ones, from a source that he chooses. */
   pick?: (room: number) => Promise<LocalFile[]>
+  /** Masks the page until the uploads that started together have ended or one has failed, and toasts each failure. */
+  blocking?: boolean
   /** The toast when `finish()` fails. */
   failure?: string
 }
@@ -51,6 +53,7 @@ export function usePictures({
   when = 'picked',
   order = 'tiles',
   pick = count => pickPictures({ count, compressed: true }),
+  blocking = false,
   failure = '上传失败',
 }: PictureOptions) {
   const tiles = ref<Tile[]>([])
@@ -72,6 +75,7 @@ export function usePictures({
       return stored
     } catch (error) {
       if (!(error instanceof Unanswered)) reportError(error)
+      else if (blocking && error.why === 'failed') toast(failure)
       return []
     }
   }
@@ -85,12 +89,24 @@ export function usePictures({
       if (tile.attempt === attempt)
         Object.assign(tile, { state: stored ? 'stored' : 'failed', stored, rank: ++counter })
     })
+    // The host may answer one file with several pictures.
+    if (when === 'picked' && batch.some(tile => tile.attempt === attempt && tiles.value.includes(tile)))
+      for (const stored of results.slice(batch.length, batch.length + room.value))
+        tiles.value.push(newTile({ src: stored.url, state: 'stored', stored }))
   }
 
   function startUpload(chosen: Tile[]) {
     const picked = chosen.filter(isPicked)
     const batches = to === 'hostBatch' ? [picked] : picked.map(tile => [tile])
     for (const batch of batches) if (batch.length) void uploadTogether(batch)
+    if (blocking && picked.length) void maskUploads(picked)
+  }
+
+  function maskUploads(running: Tile[]) {
+    const isAny = (state: Tile['state']) => running.some(tile => tile.state === state)
+    return until(() => isAny('failed') || !isAny('uploading'))
+      .toBe(true)
+      .finally(loading('上传中'))
   }
 
   /** Takes files that the page has got by itself. */

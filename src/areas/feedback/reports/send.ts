@@ -1,0 +1,35 @@
+import { until } from '@vueuse/core'
+import { useSubmit } from '@/common/data/submit'
+import type { Pictures } from '@/common/pictures/field'
+import { loading, modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { Draft, Kind } from './kinds'
+
+/** Sends the form once its pictures are up, thanks the user and leaves. */
+export function useSendReport(kind: Kind, pictures: Pictures) {
+  const page = usePage()
+  // The host lists only the reports that it has answered, so the app can't look up whether one has arrived.
+  let mayHaveArrived = false
+
+  async function store(fields: Omit<Draft, 'imgList'>) {
+    const imgList = await pictures.finish()
+    return imgList && !page.isClosed ? kind.store({ ...fields, imgList }) : undefined
+  }
+
+  return useSubmit(
+    async (fields: Omit<Draft, 'imgList'>) => {
+      if (!fields.content) return toast(kind.emptyText)
+      if (mayHaveArrived && !(await modal({ content: '上次提交可能已经成功，仍要再次提交吗？', ok: '再次提交' })))
+        return
+      const reply = await store(fields).finally(loading('加载中'))
+      if (!reply) return
+      if (reply.code !== 200) return toast(reply.msg)
+
+      await until(() => page.shown || page.isClosed).toBe(true)
+      if (page.isClosed) return
+      await modal({ title: '提示', content: kind.thanks, cancel: false })
+      await page.close(kind.pagesBack)
+    },
+    { onLost: () => (mayHaveArrived = true) },
+  )
+}
