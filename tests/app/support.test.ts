@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { presets } from '../../sandbox'
+import { openApp, settle, shopper } from '../support/app'
 import { checkLogs, expectLog } from '../support/logs'
 import { gone, see, tap } from '../support/screen'
 
@@ -17,4 +19,12 @@ test('a warning must be announced, and an announced one must come', () => {
   expect(checkLogs).toThrow('Missing required prop')
   expectLog('full')
   expect(checkLogs).toThrow('Never logged: full')
+})
+
+test('a chat call that waits for the login reaches the sandbox once, so it uses a preset once', async () => {
+  const refusal = { action: 'getGroupList', does: 'code', code: 403, msg: '服务繁忙', ms: 0, times: 5 } as const
+  await openApp('#/pages/chat/groupChat/groupChat', { as: shopper, prepare: () => presets.add(refusal) })
+  await see('服务繁忙')
+  await settle()
+  expect(presets.all[0]?.times).toBe(4)
 })

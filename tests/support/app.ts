@@ -30,30 +30,27 @@ async function scrollDown() {
 }
 Element.prototype.checkVisibility ??= () => true
 
-/** A websocket connected to the sandbox in this process. */
-class LocalSocket extends EventTarget {
+/**
+ * A websocket connected to the sandbox in this process, with only the `on…` handlers that the app uses. It is no
+ * `EventTarget`: happy-dom's calls those handlers by itself, which would deliver every event twice.
+ */
+class LocalSocket {
   readyState = 0
   onopen?: () => void
   onclose?: () => void
   onmessage?: (event: { data: string }) => void
   connection: Connection
   constructor(readonly url: string) {
-    super()
     this.connection = {
       path: new URL(url).pathname,
       send: frame => void setTimeout(() => this.deliver(JSON.stringify(frame))),
     }
     setTimeout(() => {
       this.readyState = 1
-      this.dispatch('open', new Event('open'))
+      this.onopen?.()
     })
   }
-  private dispatch(name: 'open' | 'close' | 'message', event: Event) {
-    this[`on${name}`]?.(event as never)
-    this.dispatchEvent(event)
-  }
-  private deliver = (data: string) =>
-    this.readyState === 1 && this.dispatch('message', new MessageEvent('message', { data }))
+  private deliver = (data: string) => this.readyState === 1 && this.onmessage?.({ data })
   send(text: string) {
     noteActivity()
     queueMicrotask(() => receive(this.connection, text))
@@ -62,7 +59,7 @@ class LocalSocket extends EventTarget {
     if (this.readyState === 3) return
     this.readyState = 3
     closed(this.connection)
-    this.dispatch('close', new Event('close'))
+    this.onclose?.()
   }
 }
 
