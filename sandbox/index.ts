@@ -1,6 +1,5 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
-import { backOffice } from './areas/account/settings'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { earnings } from './areas/earnings'
@@ -8,6 +7,7 @@ import { feedback } from './areas/feedback'
 import { local } from './areas/local'
 import { live } from './areas/live'
 import { mall } from './areas/mall'
+import { merchant } from './areas/merchant'
 import { order } from './areas/order'
 import { promotion } from './areas/promotion'
 import { wallet } from './areas/wallet'
@@ -39,7 +39,7 @@ const handlers: Handlers = {
   ...wallet,
 }
 const businessHandlers: BusinessHandlers = {
-  ...backOffice,
+  ...merchant,
 }
 
 /** The API host, the outside services and the panel. */

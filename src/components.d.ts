@@ -83,6 +83,7 @@ declare module 'vue' {
     PersonRow: typeof import('./components/people/PersonRow.vue')['default']
     PickerRow: typeof import('./components/forms/PickerRow.vue')['default']
     PictureField: typeof import('./components/pictures/PictureField.vue')['default']
+    PictureSlot: typeof import('./components/pictures/PictureSlot.vue')['default']
     PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']
     PopupPanel: typeof import('./components/popups/PopupPanel.vue')['default']
     ProgramShare: typeof import('./components/share/ProgramShare.vue')['default']

@@ -1,8 +1,7 @@
 import { findArticle } from './articles'
 import { uploadedPath } from '../app/uploads'
-import { pageOf, type BusinessHandlers, type Handlers } from '../../core/handlers'
+import { pageOf, type Handlers } from '../../core/handlers'
 import '../../services/cdn/landscapes'
-import { shops } from '../mall/shops'
 import { memory, table } from '../../core/tables'
 import { logOut, people, picture, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
@@ -77,31 +76,3 @@ export const settingsActions = {
     }
   },
 } satisfies Partial<Handlers>
-
-/** Each merchant's last selected shop. */
-const chosen = memory(
-  'chosen shops',
-  () => new Map([1, 3, 4].map(id => [id, shops.find(shop => shop.owner === id)!.id])),
-)
-
-export const backOffice = {
-  'shop/home': ({ shop_id }, { user }) => {
-    const owner = user.master ?? user.id
-    const shop = shops.get(shop_id || chosen().get(owner))
-    if (shop_id && shop?.owner !== owner) refuse('店铺不存在')
-    if (shop) chosen().set(owner, shop.id)
-    return { home_info: shop && { info: { shop_id: shop.id, shop_name: shop.name, shop_type: shop.type } } }
-  },
-  'shop/index': (_, { user, origin }) => {
-    const rows = (type: number) =>
-      shops
-        .filter(shop => shop.owner === (user.master ?? user.id) && shop.type === type)
-        .map(({ id, name, picture: path }) => ({
-          shop_id: id,
-          shop_name: name,
-          dtl_headimage: picture(path, origin),
-          audit_status: 1,
-        }))
-    return { online_list: rows(1), offline_list: rows(2) }
-  },
-} satisfies BusinessHandlers

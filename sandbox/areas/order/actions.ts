@@ -166,6 +166,7 @@ const receive = change([2], '卖家还未发货', order => {
   if (isService(order)) refuse('请到店核销')
   releaseIncome(order)
   order.status = 3
+  order.receivedAt = Date.now()
 })
 const extend = change([2], '卖家还未发货', order =>
   order.extended ? refuse('每笔订单只能延长一次') : (order.extended = true),

@@ -40,6 +40,7 @@ function order(
     madeAt,
     paidAt: paid ? madeAt + 2 * minute : undefined,
     shippedAt: isFulfilled ? madeAt + 600 * minute : undefined,
+    receivedAt: isFulfilled && status >= 3 ? madeAt + 720 * minute : undefined,
     ...more,
   } satisfies OrderRecord
 }

@@ -51,6 +51,8 @@ export interface OrderRecord {
   paidAt?: number
   /** For a service: when it was verified. */
   shippedAt?: number
+  /** When the buyer confirmed the receipt, or the service was verified. */
+  receivedAt?: number
   /** Left out: a shipped order travels in one parcel. */
   parcels?: OrderParcel[]
   /** The address has been changed, which is allowed once. */
@@ -145,4 +147,5 @@ export function fulfil(order: OrderRecord) {
   if (order.refund === 1) refuse('订单退款中，请先处理退款')
   order.status = isService(order) ? 3 : 2
   order.shippedAt = Date.now()
+  if (isService(order)) order.receivedAt = order.shippedAt
 }

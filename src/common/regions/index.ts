@@ -12,11 +12,16 @@ const prompt = (name: string): RegionChoice => ({ id: '', name })
 
 export type RegionTree = ReturnType<typeof useRegionTree>
 
-/**
- * Province, city and district, each loaded for the choice above it. Opening a level selects its first row. With
- * `onward`, picking a row opens the next level.
- */
-export function useRegionTree({ onward = false } = {}) {
+interface RegionTreeOptions {
+  /** Picking a row opens the next level. */
+  onward?: boolean
+  /** False: a level that opens doesn't select its first row. */
+  selectsFirst?: boolean
+  base?: 'second'
+}
+
+/** Province, city and district, each loaded for the choice above it. A new choice clears the levels below it. */
+export function useRegionTree({ onward = false, selectsFirst = true, base }: RegionTreeOptions = {}) {
   const chosen = shallowRef<RegionChoice[]>(regionPrompts.map(prompt))
   const level = ref(0)
   const lists = ref<(Region[] | 'loading' | 'failed')[]>(['loading', 'loading', 'loading'])
@@ -34,11 +39,11 @@ export function useRegionTree({ onward = false } = {}) {
       const { code, data } = await request(
         'cart/getAreaDatas',
         { pid: chosen.value[at - 1]?.id ?? '', level: (at + 1) as 1 | 2 | 3 },
-        { isReturn: 1 },
+        { isReturn: 1, base },
       )
       if (requestId !== latestRequests[at]) return
       lists.value[at] = code === 200 ? data : 'failed'
-      const first = code === 200 && data[0]
+      const first = selectsFirst && code === 200 && data[0]
       const now = chosen.value[at]!.id
       // Don't select the first row over an existing province, or at a level that the user has moved on from.
       if (!first || level.value > at || (at === 0 && now)) return

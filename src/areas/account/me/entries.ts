@@ -1,3 +1,4 @@
+import { openBackOffice } from '@/areas/merchant/entry'
 // @unocss-include: this file contains icon class names
 import { modal } from '@/kit/dialogs'
 import { openPage, type Query } from '@/kit/pages'
@@ -5,7 +6,6 @@ import { isText, listOf } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import { me } from './me'
-import { openShop } from './shop'
 
 export interface Entry {
   title: string
@@ -33,7 +33,7 @@ const management: Record<string, Entry> = {
   partner_apply: { title: '业务合伙人申请', icon: 'i-ri-user-add-line text-gold', jump: 'pages/tools/partner/list' },
 }
 const tools: Record<string, Entry> = {
-  shop: { title: '我的店铺', icon: 'i-ri-store-3-line', jump: openShop },
+  shop: { title: '我的店铺', icon: 'i-ri-store-3-line', jump: openBackOffice },
   setting: { title: '个人设置', icon: 'i-ri-settings-4-line', jump: 'pages/template/set/set' },
   social_group: { title: '澄岫社群', icon: 'i-ri-group-2-line', jump: openCommunity },
   book: { title: '阅读', icon: 'i-ri-book-open-line', jump: 'pages/book/index' },

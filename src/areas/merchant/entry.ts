@@ -4,7 +4,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 
 /** Opens the user's shop, their list of shops, or the page for creating a first one. */
-export const { submit: openShop } = useSubmit(async () => {
+export const { submit: openBackOffice } = useSubmit(async () => {
   const done = loading()
   try {
     const home = await request('shop/home', {}, { isBusiness: 1 })

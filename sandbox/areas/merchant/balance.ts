@@ -1,0 +1,67 @@
+import { refuse } from '../../core/refuse'
+import { table } from '../../core/tables'
+import type { Shop } from '../mall/shops'
+import { orderNumber, orders, toPay, type OrderRecord } from '../order/orders'
+import { coverOf, refunds } from '../order/refund/refunds'
+
+/*
+ * A shop's money, in cents. Sales and refunds are derived from the orders, so they can't disagree with the buyers'
+ * side: a sale is frozen from its payment until the buyer has received it, and a refund comes out of the same pot.
+ */
+
+export interface ShopMovement {
+  kind: 'sale' | 'refund' | 'recharge' | 'withdrawal'
+  amount: number
+  why: string
+  at: number
+}
+
+/** Movements that no order stands for. */
+const transfers = table<ShopMovement & { id: number; shop: number }>('shop transfers')
+
+/** The orders whose money went through the platform. */
+export const paidOrdersOf = (shop: Shop) =>
+  orders.filter(order => order.shop === shop.id && order.paidAt && !order.atShop)
+
+/** Undefined while the order's money is frozen. */
+const releasedAt = (order: OrderRecord) =>
+  order.receivedAt ?? ([3, 4].includes(order.status) ? (order.shippedAt ?? order.paidAt) : undefined)
+
+function movementsOfOrder(order: OrderRecord): ShopMovement[] {
+  const number = orderNumber(order)
+  const paidBack = refunds.filter(refund => refund.order === order.id && refund.state === 5)
+  return [
+    { kind: 'sale', amount: toPay(order), why: `订单${number}收入`, at: releasedAt(order) ?? order.paidAt! },
+    ...paidBack.map(({ goods, refundedAt, appliedAt }) => ({
+      kind: 'refund' as const,
+      amount: -coverOf(order, goods).cents,
+      why: `订单${number}退款`,
+      at: refundedAt ?? appliedAt,
+    })),
+  ]
+}
+
+/** The movements of the withdrawable balance, newest first. */
+export const movementsOf = (shop: Shop) =>
+  [...paidOrdersOf(shop).filter(releasedAt).flatMap(movementsOfOrder), ...transfers.filter(row => row.shop === shop.id)]
+    .filter(({ amount }) => amount)
+    .toReversed()
+    .toSorted((a, b) => b.at - a.at)
+
+const sum = (movements: ShopMovement[]) => movements.reduce((total, { amount }) => total + amount, 0)
+
+export function shopBalance(shop: Shop) {
+  const movements = movementsOf(shop)
+  const pending = paidOrdersOf(shop).filter(order => !releasedAt(order) && order.status !== 5)
+  return {
+    available: sum(movements),
+    frozen: sum(pending.flatMap(movementsOfOrder)),
+    income: sum(movements.filter(({ kind }) => kind === 'sale' || kind === 'refund')),
+  }
+}
+
+/** Credits an amount, or debits a negative one. Refuses an overdraft. */
+export function changeShopBalance(shop: Shop, kind: 'recharge' | 'withdrawal', amount: number, why: string) {
+  if (amount < 0 && shopBalance(shop).available + amount < 0) refuse('可提现余额不足')
+  transfers.add({ shop: shop.id, kind, amount, why, at: Date.now() })
+}
