@@ -5,6 +5,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { eagerCompile } from './build/eagerCompile.ts'
 import { firstScreenVueUse } from './build/firstScreenVueUse.ts'
+import { firstSheet } from './build/firstSheet.ts'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
@@ -35,6 +36,7 @@ export default defineConfig({
     vantStyles(),
     firstScreenVueUse(),
     eagerCompile(),
+    firstSheet(),
     sizeLimit(110),
     sandbox(),
     testCache(),

@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import type { Plugin } from 'vite'
 
-/** Fails the build when the scripts and styles that `index.html` loads are larger than this, zipped. */
+/** Fails the build when the scripts and styles that `index.html` waits for are larger than this, zipped. */
 export const sizeLimit = (kilobytes: number): Plugin => ({
   name: 'size-limit',
   apply: 'build',
@@ -9,7 +9,7 @@ export const sizeLimit = (kilobytes: number): Plugin => ({
     const contentOf = (file: (typeof bundle)[string]) => (file.type === 'chunk' ? file.code : file.source)
     const html = String(contentOf(bundle['index.html']!))
     const files = Object.values(bundle)
-      .filter(({ fileName }) => /\.(js|css)$/.test(fileName) && html.includes(fileName))
+      .filter(({ fileName }) => /\.(js|css)$/.test(fileName) && new RegExp(`(src|href)="/${fileName}"`).test(html))
       .map(file => ({ name: file.fileName, size: gzipSync(contentOf(file)).length / 1024 }))
     const total = files.reduce((sum, { size }) => sum + size, 0)
     if (total <= kilobytes) return

@@ -12,7 +12,7 @@ function usedControls() {
 }
 
 /**
- * Puts the styles of every Vant control that the app uses into the first sheet. They set variables on the root, so each
+ * Puts the styles of every Vant control that the app uses into the app's one sheet. They set variables on the root, so each
  * one that arrived with a later page would have all mounted pages styled and laid out anew.
  */
 export const vantStyles = (): Plugin => ({

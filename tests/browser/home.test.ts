@@ -25,3 +25,45 @@ test('only a long pull from the very top of the home tab leads to the page above
   await verse.waitFor({ state: 'detached' })
   expect(page.url()).toContain('tabBar/index')
 })
+
+test('the home tab looks the same before the whole style sheet has come, and the next page waits for that', async () => {
+  const { page, see, tap } = await openPhone()
+  const address = await page.locator('link[data-whole-sheet]').getAttribute('data-whole-sheet')
+  let release = () => {}
+  const released = new Promise<void>(resolve => (release = resolve))
+  await page.route(`**${address}`, route => released.then(() => route.continue()))
+  await page.reload({ waitUntil: 'commit' })
+  await see('云朵抱枕小熊 40cm')
+  await standStill(page)
+
+  // Both sheets are compared within one task, so that no banner can move in between.
+  const css = await (await fetch(new URL(address!, page.url()))).text()
+  const changes = await page.evaluate(text => {
+    const elements = [...document.querySelectorAll('#app *')]
+    const looks = () =>
+      elements.map(element =>
+        [null, '::before', '::after'].flatMap(part => {
+          const style = getComputedStyle(element, part)
+          return [...style]
+            .filter(name => !name.startsWith('--'))
+            .map(name => `${name}: ${style.getPropertyValue(name)}`)
+        }),
+      )
+    const before = looks()
+    const sheet = Object.assign(document.createElement('style'), { textContent: text })
+    document.querySelector('link[data-whole-sheet]')!.after(sheet)
+    const after = looks()
+    sheet.remove()
+    return elements.flatMap((element, i) =>
+      after[i]!.filter((value, j) => value !== before[i]![j]).map(value => `${element.className} ${value}`),
+    )
+  }, css)
+  expect(changes).toEqual([])
+
+  const localTab = page.locator('[data-route="pages/tabBar/nearby"]')
+  await tap('本地')
+  await standStill(page)
+  expect(await localTab.count()).toBe(0)
+  release()
+  await localTab.waitFor()
+})

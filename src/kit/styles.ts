@@ -1,0 +1,22 @@
+let loading: Promise<void> | undefined
+
+/**
+ * Loads the app's whole style sheet: a build starts with the rules of the home tab alone (`build/firstSheet.ts`).
+ * After a failure the next call tries again.
+ */
+export function loadWholeSheet() {
+  const first = document.querySelector<HTMLLinkElement>('link[data-whole-sheet]')
+  if (!first) return undefined
+  loading ??= new Promise((resolve, reject) => {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: first.dataset.wholeSheet })
+    link.addEventListener('load', () => resolve())
+    link.addEventListener('error', () => {
+      link.remove()
+      loading = undefined
+      reject(new Error('The style sheet could not be loaded'))
+    })
+    // Before the sheets that pages bring, which must win over it.
+    first.after(link)
+  })
+  return loading
+}
