@@ -116,6 +116,9 @@ declare module './native' {
     startRecording: {}
     stopRecording: { reply: LocalFile }
     openDocument: { send: { url: string; name?: string }; reply: DocumentResult }
+    keepFile: { send: { file: LocalFile; folder: string }; reply: string }
+    openKeptFile: { send: { path: string }; reply: DocumentResult }
+    removeKeptFile: { send: { path: string } }
     captureScreen: { reply: MediaStream | undefined }
     keepScreenOn: { send: { on: boolean } }
     /** Only a shell can float a stream over other apps. An empty address hides it; a tap on it opens the app. */
@@ -182,6 +185,10 @@ export const startRecording = () => phone.ask('startRecording', {})
 export const stopRecording = () => phone.ask('stopRecording', {})
 /** In the phone's document viewer; a browser saves the file under `name`. */
 export const openDocument = (url: string, name?: string) => phone.ask('openDocument', { url, name })
+/** Stores a file under its name among the app's own, where it outlives a restart. Returns its full path. */
+export const keepFile = (file: LocalFile, folder: string) => phone.ask('keepFile', { file, folder })
+export const openKeptFile = (path: string) => phone.ask('openKeptFile', { path })
+export const removeKeptFile = (path: string) => phone.ask('removeKeptFile', { path })
 /** The screen with its sound. */
 export const captureScreen = () => phone.ask('captureScreen', {})
 /** Pages call `useKeepAwake` instead. */

@@ -121,6 +121,12 @@ async function imageOf(item: Item): Promise<HTMLImageElement | HTMLCanvasElement
   return toCanvas(item.text, { width: Math.round(item.width * scale), margin: 0, errorCorrectionLevel: 'Q' })
 }
 
+/** A picture's size in pixels. Undefined if it can't be loaded. */
+export async function pictureSize(src: string) {
+  const image = await load(src)
+  return image && { width: image.naturalWidth, height: image.naturalHeight }
+}
+
 /** Undefined if the picture fails to load or takes too long. */
 async function load(src: string) {
   if (!src) return undefined

@@ -3,6 +3,10 @@ import { installed } from '../native'
 import { download } from './save'
 
 export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
+  if (installed && url.startsWith('blob:')) {
+    const { openKeptFile, writeToCache } = await import('./files')
+    return openKeptFile(await writeToCache(new File([await (await fetch(url)).blob()], name)))
+  }
   if (installed) {
     const { FileViewer } = await import('@capacitor/file-viewer')
     return FileViewer.openDocumentFromUrl({ url }).then(

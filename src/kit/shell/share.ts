@@ -1,7 +1,6 @@
 import { copyText, type LocalFile, type SystemShare } from '../device'
 import { modal, toast } from '../dialogs'
 import { installed } from '../native'
-import { toDataUrl } from './dataUrl'
 import { download } from './save'
 
 export async function share({ file: localFile, ...texts }: SystemShare) {
@@ -18,18 +17,9 @@ const read = async ({ path, name, type }: LocalFile) => new File([await (await f
 
 async function shareInApp(texts: ShareData, file?: File) {
   const { Share } = await import('@capacitor/share')
+  const { writeToCache } = await import('./files')
   const { title, text, url } = texts
   await Share.share({ title, text, url, files: file && [await writeToCache(file)] })
-}
-
-/** Other apps can only read a real file. The system clears the cache when it needs the space. */
-async function writeToCache(file: File) {
-  const { Filesystem, Directory } = await import('@capacitor/filesystem')
-  const dataUrl = await toDataUrl(file)
-  // The name may come from outside, and must not lead out of the folder.
-  const path = `shared/${file.name.replace(/[/\\]|^\.+/g, '_')}`
-  const data = dataUrl.slice(dataUrl.indexOf(',') + 1)
-  return (await Filesystem.writeFile({ path, data, directory: Directory.Cache, recursive: true })).uri
 }
 
 async function shareInBrowser(texts: ShareData, file?: File) {

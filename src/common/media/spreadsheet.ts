@@ -1,0 +1,91 @@
+import dayjs from 'dayjs'
+import { reactive, ref, shallowRef } from 'vue'
+import { session } from '@/config/session'
+import { keepFile, openDocument, openKeptFile, removeKeptFile, type DocumentResult, type LocalFile } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { isText, listOf, recordWith } from '@/kit/shape'
+import { storage, type Stored } from '@/kit/storage'
+import { useSubmit } from '../data/submit'
+import { downloadFile } from './download'
+
+export interface KeptExport {
+  name: string
+  /** The file's full local path. */
+  url: string
+  /** "2026.04.08" */
+  time: string
+  /** Who exported it: the storage outlives a login that expires, and the files hold other people's data. */
+  owner?: string
+}
+/** The storage keys that an area has declared as `KeptExport[]`. */
+type HistoryKey = { [K in keyof Stored]: Stored[K] extends KeptExport[] ? K : never }[keyof Stored]
+type ExportReply = { code: number; msg: string; data: { download_url: string } | null }
+
+const historyLength = 6
+const historyShape = listOf(recordWith({ name: isText, url: isText, time: isText }))
+const failure = '下载失败'
+
+async function view(opening: Promise<DocumentResult>) {
+  if ((await opening.catch(() => 'unsupported')) === 'unsupported') toast('暂不支持打开该类型文件')
+}
+
+/** Keeps the file, and puts it at the head of the user's history. Undefined if the phone can't keep it. */
+async function addToHistory(key: HistoryKey, file: LocalFile) {
+  const owner = String(session.user?.id)
+  const url = await keepFile(file, key).catch(() => undefined)
+  if (!url) return undefined
+  const earlier = (storage.get(key, historyShape) ?? []).filter(entry => entry.url !== url)
+  const own = earlier.filter(entry => (entry.owner ?? owner) === owner).slice(0, historyLength - 1)
+  for (const entry of earlier) if (!own.includes(entry)) void removeKeptFile(entry.url).catch(() => {})
+  const history = [{ name: file.name, url, time: dayjs().format('YYYY.MM.DD'), owner }, ...own]
+  storage.set(key, history)
+  return history
+}
+
+/**
+ * Has the host write a spreadsheet, downloads it and opens it. With `historyKey` the file is kept instead, and
+ * `<ExportPopup>` offers it beside the earlier ones.
+ */
+export function useExport<Sent extends unknown[]>(
+  ask: (...sent: Sent) => Promise<ExportReply>,
+  { historyKey }: { historyKey?: HistoryKey } = {},
+) {
+  const page = usePage()
+  /** Newest first. */
+  const history = shallowRef<KeptExport[]>([])
+  const isPopupOpen = ref(false)
+
+  async function fetchFile(...sent: Sent) {
+    const { code, msg, data } = await ask(...sent)
+    if (code !== 200) return void toast(msg)
+    const name = `cx-${dayjs().format('YYYYMMDDHHmmss')}.xlsx`
+    const file = data?.download_url ? await downloadFile(data.download_url, name) : undefined
+    if (!file) toast(failure)
+    return file
+  }
+
+  async function keep(key: HistoryKey, file: LocalFile) {
+    const kept = await addToHistory(key, file)
+    if (!kept) return toast(failure)
+    history.value = kept
+    isPopupOpen.value = true
+  }
+
+  const { submit: run } = useSubmit(async (...sent: Sent) => {
+    const endLoading = loading('下载中')
+    try {
+      const file = await fetchFile(...sent)
+      if (!file) return
+      if (historyKey) await keep(historyKey, file)
+      endLoading()
+      if (!historyKey && page.shown) await view(openDocument(file.path, file.name))
+      URL.revokeObjectURL(file.path)
+    } finally {
+      endLoading()
+    }
+  })
+  const { submit: open } = useSubmit(({ url }: KeptExport) => view(openKeptFile(url)))
+
+  return reactive({ run, open, history, isPopupOpen })
+}

@@ -1,0 +1,44 @@
+import { shallowReactive } from 'vue'
+import type { Region } from '@/areas/order/address/api'
+import { request, Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+
+/** Province, city and district, as far as they are chosen: none to three entries. */
+export type RegionPath = readonly Pick<Region, 'id' | 'name'>[]
+export type RegionLists = ReturnType<typeof useRegionLists>
+
+/** What a filtered list sends. A level without a choice is empty. */
+export const regionIds = ([province, city, district]: RegionPath) => ({
+  province_id: province?.id ?? ('' as const),
+  city_id: city?.id ?? ('' as const),
+  district_id: district?.id ?? ('' as const),
+})
+
+/**
+ * The rows for a page's `<RegionPickers>`. Each list is asked for once, the provinces right away. Lists are kept by
+ * their parent, so a late reply can't put one province's cities under another.
+ */
+export function useRegionLists({ tellsRefusal = false } = {}) {
+  const lists = shallowReactive(new Map<number | '', Region[] | 'loading' | 'failed'>())
+  const parentId = (path: RegionPath) => path.at(-1)?.id ?? ''
+  const under = (path: RegionPath) => lists.get(parentId(path))
+
+  /** Asks for the regions under `path`, unless they are there or on their way. */
+  async function load(path: RegionPath) {
+    const pid = parentId(path)
+    if ((lists.get(pid) ?? 'failed') !== 'failed') return
+    lists.set(pid, 'loading')
+    try {
+      const level = (path.length + 1) as 1 | 2 | 3
+      const { code, msg, data } = await request('cart/getAreaDatas', { pid, level }, { isReturn: 1 })
+      lists.set(pid, code === 200 ? (data ?? []) : 'failed')
+      if (code !== 200 && tellsRefusal) toast(msg)
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      lists.set(pid, 'failed')
+    }
+  }
+
+  void load([])
+  return { under, load }
+}

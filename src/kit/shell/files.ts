@@ -1,0 +1,38 @@
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import type { DocumentResult, LocalFile } from '../device'
+import { installed } from '../native'
+import { toDataUrl } from './dataUrl'
+import { download } from './save'
+
+/** The file's full path. In a browser the plugin keeps files in IndexedDB. */
+async function write(blob: Blob, directory: Directory, folder: string, name: string) {
+  const dataUrl = await toDataUrl(blob)
+  // The name may come from outside, and must not lead out of the folder.
+  const path = `${folder}/${name.replace(/[/\\]|^\.+/g, '_')}`
+  const data = dataUrl.slice(dataUrl.indexOf(',') + 1)
+  return (await Filesystem.writeFile({ path, data, directory, recursive: true })).uri
+}
+
+/** Other apps can only read a real file. The system clears the cache when it needs the space. */
+export const writeToCache = (file: File) => write(file, Directory.Cache, 'shared', file.name)
+
+export const keepFile = async ({ path, name }: LocalFile, folder: string) =>
+  write(await (await fetch(path)).blob(), Directory.Data, folder, name)
+
+export const removeKeptFile = (path: string) => Filesystem.deleteFile({ path })
+
+export async function openKeptFile(path: string): Promise<DocumentResult> {
+  if (installed) {
+    const { FileViewer } = await import('@capacitor/file-viewer')
+    return FileViewer.openDocumentFromLocalPath({ path }).then(
+      () => 'opened',
+      () => 'unsupported',
+    )
+  }
+  const found = await Filesystem.readFile({ path }).catch(() => undefined)
+  if (!found) return 'unavailable'
+  const { data } = found
+  const content = typeof data === 'string' ? Uint8Array.from(atob(data), letter => letter.charCodeAt(0)) : data
+  download(new File([content], path.split('/').at(-1)!, { type: 'application/octet-stream' }))
+  return 'opened'
+}
