@@ -60,6 +60,13 @@ export const autoAnswers: {
   pushId: (_, phone) => phone.pushId,
 }
 
+export interface ScannableCode {
+  label: string
+  text(origin: string): string
+}
+/** The codes that the scanner's card offers as buttons, by area. Each area lists a few, the newest first. */
+export const scannableCodes = new Map<string, () => ScannableCode[]>()
+
 /** Areas may add their own: `simulations.beep = { … }`. */
 export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   permission: {
@@ -163,10 +170,14 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     icon: 'camera',
     card: () => ({ title: 'The scanner sees …' }),
     typed: "The code's text",
-    answers: {
-      'This text': (_fields, _phone, typed) => typed || undefined,
-      'Use the real camera': () => new Effect('own'),
-      Cancelled: () => undefined,
+    get answers(): Simulation<'scan'>['answers'] {
+      const codes = [...scannableCodes.values()].flatMap(list => list())
+      return {
+        'This text': (_fields, _phone, typed) => typed || undefined,
+        'Use the real camera': () => new Effect('own'),
+        ...Object.fromEntries(codes.map(({ label, text }) => [label, (_: unknown, { origin }: Phone) => text(origin)])),
+        Cancelled: () => undefined,
+      }
     },
   },
   position: {

@@ -19,6 +19,8 @@ export interface Phone {
   /** The installed app version; empty means the newest. */
   version: string
   pushId: string
+  /** The address at which the phone reaches the sandbox. */
+  origin: string
   /** A permission that is empty or missing is still undetermined. */
   permissions: { [name in PermissionName]?: 'granted' | 'deniedAlways' | '' }
   /** Preset answers that skip the card. An empty label shows the card. */
@@ -35,6 +37,7 @@ export const phoneOf = (id: string) =>
     statusBar: 0,
     version: '',
     pushId: `push-${id}`,
+    origin: '',
     permissions: {},
     answers: { position: { label: '大理古城', typed: '' } },
   })
@@ -129,7 +132,8 @@ export const phoneHost = new Hono()
   })
   .post('/sandbox/phone/ask', async call => {
     const { phone, kind, fields } = await call.req.json()
-    return call.json(ask(phoneOf(phone), kind, fields))
+    const origin = call.req.header('x-forwarded-origin') ?? new URL(call.req.url).origin
+    return call.json(ask(Object.assign(phoneOf(phone), { origin }), kind, fields))
   })
   .post('/sandbox/phone/answer', async call => {
     const { id, label, typed } = await call.req.json()
