@@ -10,6 +10,7 @@ import { mall } from './areas/mall'
 import { merchant } from './areas/merchant'
 import { order } from './areas/order'
 import { promotion } from './areas/promotion'
+import { reading } from './areas/reading'
 import { wallet } from './areas/wallet'
 import type { BusinessHandlers, Handlers } from './core/handlers'
 import { isolateFromApp } from './core/isolation'
@@ -36,6 +37,7 @@ const handlers: Handlers = {
   ...mall,
   ...order,
   ...promotion,
+  ...reading,
   ...wallet,
 }
 const businessHandlers: BusinessHandlers = {

@@ -29,6 +29,7 @@ declare module 'vue' {
     CodeCheck: typeof import('./components/pay/CodeCheck.vue')['default']
     ComHeader: typeof import('./components/layout/ComHeader.vue')['default']
     ConfigToast: typeof import('./components/popups/ConfigToast.vue')['default']
+    ContentShare: typeof import('./components/share/ContentShare.vue')['default']
     CopyButton: typeof import('./components/content/CopyButton.vue')['default']
     Countup: typeof import('./components/live/Countup.vue')['default']
     CouponListCom: typeof import('./components/pickers/CouponListCom.vue')['default']

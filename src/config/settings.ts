@@ -62,6 +62,8 @@ export const settings = {
   welfareProgram: import.meta.env.VITE_WELFARE_PROGRAM ?? '',
   /** The customer-service script, the name of its global function, and our id with the vendor. */
   serviceDesk: [at(import.meta.env.VITE_SERVICE), import.meta.env.VITE_SERVICE_CALL, import.meta.env.VITE_SERVICE_ID],
+  /** The customer service's phone number. */
+  servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
   /** The privacy policy URLs of the third parties in `areas/account/partners.ts`, in the same order. */
   partnerPolicies: (import.meta.env.VITE_PARTNER_POLICIES ?? '').split(' '),
   /** The document that partners sign before they sell. */

@@ -6,7 +6,7 @@ import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import type { MomentRecord } from './api'
 import { isMe, readMoment, readMoments, type Moment } from './record'
-import { requireCode } from './sendOnce'
+import { requireCode } from '@/common/data/sendOnce'
 
 type Records = Partial<PageOf<MomentRecord>> | null
 interface MomentsOptions extends Pick<ListOptions, 'pastEnd' | 'pullDown'> {

@@ -9,7 +9,7 @@ import { usePage } from '@/kit/pages'
 import type { MomentPage, NewMoment } from './api'
 import type { Draft } from './draft'
 import { isMe, readMoments } from './record'
-import { sendOnce } from './sendOnce'
+import { sendOnce } from '@/common/data/sendOnce'
 
 type Source = Pick<NewMoment, 'source' | 'source_val'>
 

@@ -1,0 +1,5 @@
+import { commentActions } from './comments'
+
+export const reading = {
+  ...commentActions,
+}

@@ -1,0 +1,85 @@
+import { computed, reactive, ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { usePagedList, type ListOptions } from '@/common/data/list'
+import { sendOnce } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
+import { loading, toast } from '@/kit/dialogs'
+import type { Comment, Thread } from './api'
+import { sendLike, withOneMoreLike } from './likes'
+
+/** A chapter's comments have no limit. */
+const maxLengths = { section: undefined, book: 200, story: 200 }
+
+const hostOf = ({ type_key }: Thread) => (type_key === 'story' ? 'story' : 'book')
+const readPage = (thread: Thread, page: number) =>
+  request(`${hostOf(thread)}/commentIndex`, { page, ...thread }, { isReturn: 1 })
+
+interface Draft {
+  thread: Thread
+  content: string
+  /** The comments that were there before it was sent. */
+  earlier: Comment[]
+}
+
+async function hasArrived({ thread, content, earlier }: Draft) {
+  const { code, data } = await readPage(thread, 1)
+  if (code !== 200) throw new Unanswered('failed')
+  const isNew = ({ id }: Comment) => !earlier.some(other => String(other.id) === String(id))
+  // A row names its writer by nickname only.
+  const isMine = ({ user }: Comment) => user.nickname === session.user?.nickname
+  return !!data?.data?.some(row => isNew(row) && isMine(row) && row.content.trim() === content.trim())
+}
+
+/** Only a story's comments are checked here; about the others the host decides. */
+function faultOf({ type_key }: Thread, content: string) {
+  if (type_key !== 'story') return undefined
+  if (!content) return '请输入评论内容'
+  return content.length > maxLengths.story ? '评论内容不得大于200字' : undefined
+}
+
+interface CommentOptions extends ListOptions<Comment> {
+  /** Runs when the host has a new comment. The list reloads by itself. */
+  onSent?: () => unknown
+}
+
+export type Comments = ReturnType<typeof useComments>
+
+/** A thread's comments with their likes, and the comment that the user is writing. */
+export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...options }: CommentOptions = {}) {
+  const list = usePagedList<Comment>(page => readPage(toValue(thread), page), {
+    pastEnd: true,
+    hasEnded: () => false,
+    ...options,
+  })
+  const total = computed(() => Number(list.fields?.total) || 0)
+
+  async function like(row: Comment) {
+    const isCounted = await sendLike({ type_key: `${toValue(thread).type_key}_comment`, type_val: row.id })
+    if (isCounted) list.patch(row, { like_count: withOneMoreLike(row).like_count })
+  }
+
+  const text = ref('')
+  const maxLength = computed(() => maxLengths[toValue(thread).type_key])
+  /** Whether `<CommentComposer>` is open. */
+  const isWriting = ref(false)
+
+  const deliver = sendOnce<Draft>({
+    send: ({ thread, content }) => request(`${hostOf(thread)}/commentAdd`, { ...thread, content }),
+    hasArrived,
+    isSame: (earlier, draft) =>
+      earlier.content === draft.content && String(earlier.thread.type_val) === String(draft.thread.type_val),
+  })
+  const { submit: send } = useSubmit(async () => {
+    const draft = { thread: toValue(thread), content: text.value, earlier: list.rows }
+    const fault = faultOf(draft.thread, draft.content)
+    if (fault) return toast(fault)
+    if (!(await deliver(draft).finally(loading()))) return
+    text.value = ''
+    isWriting.value = false
+    onSent?.()
+    void list.reload()
+  })
+
+  return reactive({ list, total, like, text, maxLength, isWriting, send })
+}

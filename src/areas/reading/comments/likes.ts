@@ -1,0 +1,29 @@
+import { request, Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import type { Count, Liked } from './api'
+
+const underWay = new Set<string>()
+
+/** True if the host has counted the like. Each thing takes one at a time; different things don't wait for each other. */
+export async function sendLike(liked: Liked) {
+  const key = `${liked.type_key} ${liked.type_val}`
+  if (underWay.has(key)) return false
+  underWay.add(key)
+  try {
+    const action = liked.type_key.startsWith('story') ? 'story/likeSubmit' : 'book/likeUpdate'
+    const { code, msg } = await request(action, liked, { isReturn: 1 })
+    if (code !== 200) toast(msg)
+    return code === 200
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error
+    if (error.why === 'failed') toast('网络异常，请检查网络')
+    return false
+  } finally {
+    underWay.delete(key)
+  }
+}
+
+export const withOneMoreLike = <T extends { like_count: Count }>(liked: T): T => ({
+  ...liked,
+  like_count: (Number(liked.like_count) || 0) + 1,
+})

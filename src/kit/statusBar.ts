@@ -1,0 +1,28 @@
+import { inject, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { colors } from './colors'
+import { installed } from './native'
+import { pageKey, topPage, type Page } from './pages'
+
+type Background = MaybeRefOrGetter<string | undefined>
+const darkBackgrounds = shallowReactive(new Map<Page | undefined, Background>())
+
+/** Light text in the status bar while this page is on top. `background` is the dark colour behind it; undefined: none. */
+export function useLightStatusBar(background: Background) {
+  const page = inject(pageKey)!
+  const entry = () => toValue(background)
+  darkBackgrounds.set(page, entry)
+  // A page that is mounted anew may have set its next entry by now.
+  onScopeDispose(() => darkBackgrounds.get(page) === entry && darkBackgrounds.delete(page))
+}
+
+async function show(darkBackground: string | undefined) {
+  // A browser derives the text's colour from the bar's.
+  document.querySelector('meta[name=theme-color]')?.setAttribute('content', darkBackground ?? colors.paper)
+  if (!installed) return
+  const { SystemBars, SystemBarsStyle, SystemBarType } = await import('@capacitor/core')
+  const style = darkBackground ? SystemBarsStyle.Dark : SystemBarsStyle.Light
+  await SystemBars.setStyle({ style, bar: SystemBarType.StatusBar })
+}
+
+/** Makes the status bar follow the page on top. */
+export const watchStatusBar = () => watch(() => toValue(darkBackgrounds.get(topPage.value)), show, { immediate: true })
