@@ -11,6 +11,7 @@ import { merchant } from './areas/merchant'
 import { order } from './areas/order'
 import { promotion } from './areas/promotion'
 import { reading } from './areas/reading'
+import { video } from './areas/video'
 import { wallet } from './areas/wallet'
 import type { BusinessHandlers, Handlers } from './core/handlers'
 import { isolateFromApp } from './core/isolation'
@@ -38,6 +39,7 @@ const handlers: Handlers = {
   ...order,
   ...promotion,
   ...reading,
+  ...video,
   ...wallet,
 }
 const businessHandlers: BusinessHandlers = {

@@ -27,7 +27,7 @@ export const tabs = [
 /** Every route of the app. */
 export const routes = {
   'pages/tabBar/index': { ownHeader: true },
-  'pages/tabBar/video': { ownHeader: true },
+  'pages/tabBar/video': { ownHeader: true, fixed: true },
   'pages/tabBar/user': { ownHeader: true },
   'pages/tabBar/chat': { ownHeader: true },
   'pages/tabBar/nearby': { ownHeader: true, pullDown: true },
@@ -66,8 +66,8 @@ export const routes = {
   'pages/web/xieyi': { title: '' },
   'pages/classification/classification': { ownHeader: true },
   'pages/msg/notice': { title: '通知消息' },
-  'pages/video/playVideo': { ownHeader: true },
-  'pages/video/playSingleVideo': { ownHeader: true },
+  'pages/video/playVideo': { ownHeader: true, fixed: true },
+  'pages/video/playSingleVideo': { ownHeader: true, fixed: true },
   'pages/video/see': { ownHeader: true },
   'pages/video/goods': { ownHeader: true },
   'pages/video/mineVedio': { ownHeader: true, pullDown: true },

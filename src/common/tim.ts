@@ -2,7 +2,7 @@ import { request, Unanswered, type Reply } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
-import { networkType } from '@/kit/native'
+import { hasNetwork } from '@/kit/native'
 import { storage } from '@/kit/storage'
 import type { Member, Message } from './im'
 
@@ -31,7 +31,7 @@ let rejectedToken = ''
 async function identify() {
   const { token } = session
   if (token === rejectedToken) throw new Unanswered('login')
-  if (['none', '2g'].includes(networkType())) throw new Unanswered('offline')
+  if (!hasNetwork()) throw new Unanswered('offline')
   const { code, msg, data } = await request('im/home', {}, { isLogin: 2, isReturn: 1 }).catch(error => {
     if (error.why === 'login') rejectedToken = token
     throw error

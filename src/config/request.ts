@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
-import { networkType } from '@/kit/native'
+import { hasNetwork } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { Unanswered } from '@/kit/unanswered'
@@ -149,7 +149,7 @@ let lastSent = { address: '', at: 0 }
 const isRepeat = (address: string) => address === lastSent.address && Date.now() - lastSent.at < 300
 
 function isOffline() {
-  if (!['none', '2g'].includes(networkType())) return false
+  if (hasNetwork()) return false
   toast('网络异常，请检查网络')
   return true
 }

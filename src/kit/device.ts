@@ -102,7 +102,7 @@ declare module './native' {
     pay: { send: { provider: 'wxpay' | 'alipay'; order: string }; reply: PaymentEnd }
     wechatLogin: { reply: { code: string } | undefined }
     wechatShare: { send: WechatShare; reply: boolean }
-    systemShare: { send: SystemShare }
+    systemShare: { send: SystemShare; reply: boolean }
     openMiniProgram: { send: { id: string; path?: string; preview?: boolean } }
     launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
@@ -155,7 +155,7 @@ export const payOnPlatform = (provider: 'wxpay' | 'alipay', order: string) => ph
 export const wechatLogin = () => phone.ask('wechatLogin', {})
 /** True if it was sent. */
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
-/** Opens the system's share sheet. Where there is none, a file is downloaded and a text is copied. */
+/** Opens the system's share sheet; false if it was closed. Without one, a file is downloaded and a text is copied. */
 export const shareWithSystem = (share: SystemShare) => phone.ask('systemShare', share)
 /** `preview` asks for the mini program's preview build instead of the released one. */
 export const openMiniProgram = (id: string, path?: string, { preview }: { preview?: boolean } = {}) =>

@@ -76,3 +76,5 @@ export const phone: Phone = {
   ask: (kind, fields) => (ask ? ask(kind, fields, () => own(kind, fields)) : own(kind, fields)),
 }
 export const networkType = () => phone.networkType()
+/** 2G is too slow for the app and counts as none. */
+export const hasNetwork = () => !['none', '2g'].includes(networkType())

@@ -18,7 +18,7 @@ interface Delivery<Draft> {
 }
 
 /**
- * Sends a moment or a comment; true when the host has it. After a lost reply it looks for what was sent, at once and
+ * Sends a post or a comment; true when the host has it. After a lost reply it looks for what was sent, at once and
  * again before every later try, so that nothing appears twice. Rejects like `send` while that is unknown.
  */
 export function sendOnce<Draft>({ send, hasArrived, isSame }: Delivery<Draft>) {

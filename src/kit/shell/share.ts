@@ -6,10 +6,13 @@ import { download } from './save'
 export async function share({ file: localFile, ...texts }: SystemShare) {
   const file = localFile && (await read(localFile))
   try {
-    await (installed ? shareInApp(texts, file) : shareInBrowser(texts, file))
+    if (!installed) return await shareInBrowser(texts, file)
+    await shareInApp(texts, file)
+    return true
   } catch (error) {
     // Closing the sheet is reported as an error: an AbortError by browsers, "Share canceled" by the plugin.
     if (!/abort|cancel/i.test(String(error))) throw error
+    return false
   }
 }
 
@@ -24,9 +27,10 @@ async function shareInApp(texts: ShareData, file?: File) {
 
 async function shareInBrowser(texts: ShareData, file?: File) {
   const content = { ...texts, ...(file && { files: [file] }) }
-  if (!navigator.canShare?.(content)) return withoutSheet(texts, file)
+  if (!navigator.canShare?.(content)) return withoutSheet(texts, file).then(() => true)
   // The sheet opens only shortly after a tap, and fetching the file may have taken longer than that.
-  if (navigator.userActivation?.isActive === false && !(await modal({ content: '内容已准备好', ok: '分享' }))) return
+  if (navigator.userActivation?.isActive === false && !(await modal({ content: '内容已准备好', ok: '分享' })))
+    return false
   try {
     await navigator.share(content)
   } catch (error) {
@@ -34,6 +38,7 @@ async function shareInBrowser(texts: ShareData, file?: File) {
     if ((error as Error).name !== 'NotAllowedError') throw error
     await withoutSheet(texts, file)
   }
+  return true
 }
 
 async function withoutSheet({ text, url }: ShareData, file?: File) {

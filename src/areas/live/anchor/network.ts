@@ -1,17 +1,15 @@
 import { useEventListener } from '@vueuse/core'
 import { ref } from 'vue'
 import { modal } from '@/kit/dialogs'
-import { networkType } from '@/kit/native'
-
-const isUsable = () => !['none', '2g'].includes(networkType())
+import { hasNetwork } from '@/kit/native'
 
 /** Whether the network can carry a live. The anchor is told when it goes. */
 export function useNetworkWarning() {
-  const isConnected = ref(isUsable())
+  const isConnected = ref(hasNetwork())
   let isWarning = false
 
   async function onChange() {
-    if (isUsable()) isConnected.value = true
+    if (hasNetwork()) isConnected.value = true
     else if (isConnected.value && !isWarning) {
       isConnected.value = false
       isWarning = true

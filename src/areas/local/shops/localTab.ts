@@ -4,12 +4,10 @@ import { chooseLocation, getLocation, storePoint, type Point } from '@/common/lo
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { networkType } from '@/kit/native'
+import { hasNetwork } from '@/kit/native'
 import { onPullDown } from '@/kit/pages'
 import { allCategories, entryKey, pickerFilter, type PickerEntry } from './categories'
 import { useShopList } from './shopList'
-
-const hasNetwork = () => !['none', '2g'].includes(networkType())
 
 /** The local tab: the user's point, its categories, and its shops of the chosen category. */
 export function useLocalTab() {

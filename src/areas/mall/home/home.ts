@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { me, refreshMe } from '@/areas/account/me/me'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
-import { networkType } from '@/kit/native'
+import { hasNetwork } from '@/kit/native'
 import { isText, listOf, optional, recordWith } from '@/kit/shape'
 import { slideEnd } from '@/kit/slide'
 import { storage } from '@/kit/storage'
@@ -46,7 +46,7 @@ export function useHome() {
   const load = () => (loading ??= fetchHome().finally(() => (loading = undefined)))
 
   async function fetchHome(): Promise<boolean> {
-    home.lost = ['none', '2g'].includes(networkType())
+    home.lost = !hasNetwork()
     if (home.lost) return false
     try {
       const { code, data, is_login } = await request('Index/index', {}, { method: 'GET', isReturn: 1 })

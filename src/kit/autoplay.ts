@@ -1,10 +1,18 @@
 import { useEventListener } from '@vueuse/core'
 import { ref, type Ref } from 'vue'
 
+let unmutingTap: Event | undefined
+/** True for the tap that has turned a video's sound on. It shouldn't also pause the video. */
+export const hasUnmuted = (tap: Event) => tap === unmutingTap
+
 /** A browser refuses sound before the first tap: `resume` plays without it until then. Bind `isSoundBlocked` to `muted`. */
 export function useAutoplay(video: Readonly<Ref<HTMLVideoElement | null>>) {
   const isSoundBlocked = ref(false)
-  useEventListener('click', () => (isSoundBlocked.value = false), { capture: true })
+  function unmute(tap: Event) {
+    if (isSoundBlocked.value) unmutingTap = tap
+    isSoundBlocked.value = false
+  }
+  useEventListener('click', unmute, { capture: true })
   function resume() {
     video.value?.play().catch((error: Error) => {
       if (error.name !== 'NotAllowedError' || !video.value || video.value.muted) return

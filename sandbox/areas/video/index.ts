@@ -1,0 +1,4 @@
+import { commentActions } from './comments'
+import { watchingActions } from './watching'
+
+export const video = { ...commentActions, ...watchingActions }

@@ -1,0 +1,83 @@
+import { computed, reactive, shallowRef, toRef } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { uniqueBy } from '@/common/data/unique'
+import { request, Unanswered } from '@/config/request'
+import type { Id } from '../api'
+import { page_size } from '../lists'
+import type { VideoComment } from './api'
+
+/** The comments of a video, or the replies to one comment. */
+export interface Thread {
+  /** The comment that its rows reply to; empty for a video's own thread. */
+  readonly pid: Id
+  readonly rows: ShownComment[]
+  readonly state: 'idle' | 'loading' | 'end' | 'failed'
+  readonly loaded: number
+  more: () => Promise<void>
+  /** Puts what the user has just sent on top. */
+  add: (comment: VideoComment) => void
+  /** Searches the host's first pages, without changing the rows. Rejects if the host doesn't tell. */
+  findAtHost: (fits: (comment: VideoComment) => boolean, lastPage?: number) => Promise<VideoComment | undefined>
+}
+
+export interface ShownComment extends VideoComment {
+  is_like: boolean
+  commentnum: number
+  /** Its replies are open. */
+  show: boolean
+  replyList: Thread
+}
+
+export function createThread(videoId: Id, pid: Id = ''): Thread {
+  const ask = (page: number) =>
+    request(
+      'video/getVideoCommentsListById',
+      { id: videoId, video_comments_id: pid || undefined, page_size, page },
+      { isReturn: 1 },
+    )
+  const readComment = (comment: VideoComment): ShownComment =>
+    reactive({
+      ...comment,
+      is_like: !!Number(comment.is_like),
+      likenum_int: Number(comment.likenum_int) || 0,
+      commentnum: Number(comment.commentnum) || 0,
+      show: false,
+      replyList: createThread(videoId, comment.video_comments_id),
+    })
+
+  const list = usePagedList(
+    async page => {
+      const { data, ...reply } = await ask(page)
+      return { ...reply, data: data && { ...data, data: (data.data ?? []).map(readComment) } }
+    },
+    { immediate: false, pullDown: false, silent: true },
+  )
+  const added = shallowRef<ShownComment[]>([])
+
+  async function findAtHost(fits: (comment: VideoComment) => boolean, lastPage = Infinity) {
+    for (let page = 1; page <= lastPage; page++) {
+      const { code, data } = await ask(page)
+      if (code !== 200) throw new Unanswered('failed')
+      const found = data?.data?.find(fits)
+      if (found) return found
+      lastPage = Math.min(lastPage, Number(data?.last_page) || 1)
+    }
+    return undefined
+  }
+
+  return reactive({
+    pid,
+    rows: computed(() => uniqueBy([...added.value, ...list.rows], comment => comment.video_comments_id)),
+    state: toRef(() => list.state),
+    loaded: toRef(() => list.loaded),
+    more: list.more,
+    add: (comment: VideoComment) => void (added.value = [readComment(comment), ...added.value]),
+    findAtHost,
+  })
+}
+
+/** Opens a comment's replies, and loads their first page if it isn't there yet. */
+export function showReplies(comment: ShownComment) {
+  comment.show = true
+  if (!comment.replyList.loaded) void comment.replyList.more()
+}

@@ -1,0 +1,27 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { computed, reactive, ref } from 'vue'
+import { hasUnmuted } from '@/kit/autoplay'
+import { onShow, usePage } from '@/kit/pages'
+
+export type Playback = ReturnType<typeof usePlayback>
+
+/** Whether the page's current video plays. `flag` is computed, so no late timer can start a video that isn't seen. */
+export function usePlayback(hasVideo: () => boolean) {
+  const page = usePage()
+  const isPaused = ref(false)
+  const waiting = useTimeoutFn(() => {}, 500, { immediate: false })
+  const flag = computed(() => page.shown && !isPaused.value && !waiting.isPending.value)
+
+  const resume = () => void (isPaused.value = false)
+  function resumeSoon() {
+    resume()
+    waiting.start()
+  }
+  onShow(() => hasVideo() && resumeSoon())
+
+  /** For every tap on the page that no control keeps to itself. */
+  function clickVideo(tap: Event) {
+    if (hasVideo() && !hasUnmuted(tap)) isPaused.value = !isPaused.value
+  }
+  return reactive({ flag, isPaused, resume, resumeSoon, clickVideo })
+}

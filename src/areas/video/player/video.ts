@@ -1,0 +1,31 @@
+import { reactive } from 'vue'
+import { imgUrl } from '@/common/app'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import type { Video } from '../api'
+
+export type ShownVideo = ReturnType<typeof readVideo>
+
+/** A row as the players hold it: likes, comments and shares change it in place. */
+export const readVideo = (video: Video) =>
+  reactive({
+    ...video,
+    video_url: imgUrl(video.video_url),
+    video_cover_url: imgUrl(video.video_cover_url),
+    goods_list: video.goods_list ?? [],
+    is_video_like: !!Number(video.is_video_like),
+    likenum_int: Number(video.likenum_int) || 0,
+    commentnum: Number(video.commentnum) || 0,
+    share: Number(video.share) || 0,
+    showGoods: true,
+  })
+
+export async function toggleLike(video: ShownVideo) {
+  const likes = !video.is_video_like
+  const action = likes ? 'video/likeVideo' : 'video/deleteLikeVideoById'
+  const { code, msg } = await request(action, { id: video.id }, { isReturn: 1 })
+  if (code !== 200) return toast(msg)
+  if (video.is_video_like === likes) return
+  video.is_video_like = likes
+  video.likenum_int += likes ? 1 : -1
+}
