@@ -61,7 +61,7 @@ export default defineConfig({
   },
   test: {
     include: ['tests/**/*.test.ts'],
-    exclude: ['tests/browser/**'],
+    exclude: ['tests/browser/**', 'tests/native/**'],
     environment: 'happy-dom',
     environmentOptions: {
       happyDOM: {

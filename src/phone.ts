@@ -6,6 +6,7 @@ import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
+import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
 import { launch } from './launch'
 
@@ -36,6 +37,7 @@ export function startPhone(where: Element) {
       if (ended) return
       app.mount(where)
       mounted = true
+      if (installed) void import('./kit/shell/installedApp').then(({ startInstalledApp }) => startInstalledApp())
     })
   return () => {
     ended = true

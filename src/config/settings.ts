@@ -1,6 +1,7 @@
 import type { CoordinateSystem } from '@/kit/coordinates'
 import { phone } from '@/kit/native'
 import { storage } from '@/kit/storage'
+import { version } from '../../package.json'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -71,7 +72,7 @@ export const settings = {
   /** The client's name in requests. */
   platform: phone.platform === 'ios' ? 'ios_client' : 'android_client',
   build: test ? '99999999999999' : '20240408000000',
-  version: phone.version || '2.2.60',
+  version: phone.version || version,
   /** The footer of the about page. */
   rights: import.meta.env.VITE_RIGHTS ?? '',
   filing: import.meta.env.VITE_FILING ?? '',

@@ -59,6 +59,10 @@ export interface WechatShare {
   /** The mini program's page. */
   path?: string
   url?: string
+  /** For a card: the mini program that it opens. */
+  program?: string
+  /** For a card: it opens the mini program's preview build. */
+  preview?: boolean
 }
 /** What the system's share sheet offers to other apps. */
 export interface SystemShare {

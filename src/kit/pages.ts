@@ -13,7 +13,7 @@ import {
 import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../routes'
 import { toast } from './dialogs'
 import { closeTopLayer } from './layers'
-import { phone } from './native'
+import { installed, phone } from './native'
 import { loadView } from './views'
 
 export type Query = Record<string, string | number | undefined>
@@ -339,7 +339,8 @@ async function onPopState(event: PopStateEvent) {
   }
   // The entry before the first page: leave the app, or return if there is nothing before it.
   if (at === 0) {
-    history.back()
+    if (installed) phone.ask('quit', {}).catch(() => {})
+    else history.back()
     return void setTimeout(() => history.state?.at === 0 && history.forward(), 300)
   }
   return syncWithHistory(at, event.hasUAVisualTransition)

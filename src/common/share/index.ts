@@ -25,14 +25,6 @@ declare module '@/kit/storage' {
     shareData: ShareCard | MergeCard | ''
   }
 }
-declare module '@/kit/device' {
-  interface WechatShare {
-    /** For a card: the mini program that it opens. */
-    program?: string
-    /** For a card: it opens the mini program's preview build. */
-    preview?: boolean
-  }
-}
 declare module '@/kit/native' {
   interface Asks {
     qqShare: { send: QqShare; reply: boolean }

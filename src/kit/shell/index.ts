@@ -61,14 +61,34 @@ const implementations: Implementations = {
   quit: async () => (await import('@capacitor/app')).App.exitApp(),
 }
 
+/** What only the installed app can do. */
+const pluginImplementations: Implementations = {
+  async pay({ provider, order }) {
+    if (provider === 'wxpay') return (await import('./wechat')).pay(order)
+    toast('当前版本暂不支持支付宝，请选择其他支付方式')
+    return 'failed'
+  },
+  wechatLogin: async () => (await import('./wechat')).logIn(),
+  wechatShare: async content => (await import('./wechat')).share(content),
+  openMiniProgram: async program => (await import('./wechat')).openMiniProgram(program),
+  async openSettings() {
+    const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+    await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+  },
+}
+
+/** What the user wanted to do, for the toast when nothing here can do it. */
+const wishes: { [K in keyof Asks]?: string } = {
+  pay: '完成支付',
+  wechatLogin: '使用微信登录',
+  wechatShare: '分享到微信',
+  qqShare: '分享到QQ',
+  openMiniProgram: '打开小程序',
+  faceCheck: '完成人脸验证',
+}
+
 /** The toast for each request that fails here. Callers report other failures themselves. */
 const failureToasts: { [K in keyof Asks]?: string } = {
-  pay: '请在手机客户端中完成支付',
-  wechatLogin: '请在手机客户端中使用微信登录',
-  wechatShare: '请在手机客户端中分享到微信',
-  qqShare: '请在手机客户端中分享到QQ',
-  openMiniProgram: '请在手机客户端中打开小程序',
-  faceCheck: '请在手机客户端中完成人脸验证',
   choosePlace: '地图没有加载出来，请重试',
   openSettings: '请在系统设置中开启权限',
   quit: '请直接关闭页面',
@@ -76,8 +96,10 @@ const failureToasts: { [K in keyof Asks]?: string } = {
 }
 
 export async function answer<K extends keyof Asks>(kind: K, fields: Send<Asks[K]>): Promise<Answer<Asks[K]>> {
+  const implementation =
+    implementations[kind] ?? appImplementations[kind] ?? (installed ? pluginImplementations[kind] : undefined)
+  if (!implementation && wishes[kind]) toast(`${installed ? '当前版本暂不支持' : '请在手机客户端中'}${wishes[kind]}`)
   try {
-    const implementation = implementations[kind] ?? appImplementations[kind]
     if (!implementation) throw new Error(`Nothing here can do "${kind}"`)
     return await implementation(fields)
   } catch (error) {

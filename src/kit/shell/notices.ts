@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { LocalNotifications } from '@capacitor/local-notifications'
 import { PushNotifications } from '@capacitor/push-notifications'
 import type { PushEvent } from '../device'
@@ -8,6 +9,8 @@ const emitPush = (event: PushEvent) => {
 }
 
 export function listenForPushes() {
+  // An Android app that is built without a push service lacks the plugin.
+  if (!Capacitor.isPluginAvailable('PushNotifications')) return
   void PushNotifications.addListener('pushNotificationReceived', ({ data }) => emitPush({ type: 'receive', data }))
   void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     emitPush({ type: 'click', data: notification.data }),

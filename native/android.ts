@@ -1,0 +1,77 @@
+import { copyFileSync, existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import config from '../capacitor.config.ts'
+import manifest from '../package.json' with { type: 'json' }
+import { reasons } from '../src/common/device/permissionReasons.ts'
+import { drawLogo } from './art.ts'
+import { filesUnder, insertIn, replaceIn } from './files.ts'
+
+const app = `${config.android.path}/app`
+const main = `${app}/src/main`
+
+/** The web view needs the last one to record sound; the user isn't asked for it. */
+const permissions = [...Object.keys(reasons), 'android.permission.MODIFY_AUDIO_SETTINGS']
+/** A permission would otherwise keep the app from phones without the hardware. */
+const optionalHardware = ['camera', 'microphone', 'location.gps', 'telephony']
+/** WeChat, Alipay and QQ. Android hides other apps unless the manifest names them. */
+const otherApps = ['com.tencent.mm', 'com.eg.android.AlipayGphone', 'com.tencent.mobileqq']
+/** WeChat sends its answers to classes of these names. */
+const wechatActivities = ['WXEntryActivity', 'WXPayEntryActivity']
+
+function writeManifest() {
+  const file = `${main}/AndroidManifest.xml`
+  replaceIn(
+    file,
+    /android:name="\.MainActivity".*/,
+    'android:name=".MainActivity" android:screenOrientation="portrait" android:windowSoftInputMode="adjustResize"',
+  )
+  // The storage holds the login, which must not travel to other phones.
+  replaceIn(file, /android:allowBackup="\w+"/, 'android:allowBackup="false"')
+  insertIn(
+    file,
+    /<\/application>/,
+    'activities',
+    wechatActivities.map(
+      name =>
+        `<activity android:name=".wxapi.${name}" android:exported="true" android:launchMode="singleTask" android:theme="@android:style/Theme.Translucent.NoTitleBar" />`,
+    ),
+  )
+  insertIn(file, /<\/manifest>/, 'permissions', [
+    ...permissions.map(name => `<uses-permission android:name="${name}" />`),
+    ...optionalHardware.map(
+      name => `<uses-feature android:name="android.hardware.${name}" android:required="false" />`,
+    ),
+    '<queries>',
+    ...otherApps.map(name => `  <package android:name="${name}" />`),
+    '</queries>',
+  ])
+}
+
+function writeWechatActivities() {
+  const folder = `${main}/java/${config.appId.replaceAll('.', '/')}/wxapi`
+  mkdirSync(folder, { recursive: true })
+  for (const name of wechatActivities)
+    writeFileSync(
+      `${folder}/${name}.java`,
+      `package ${config.appId}.wxapi;\n\npublic class ${name} extends ee.forgr.plugin.capacitor_wechat.WechatResponseActivity {}\n`,
+    )
+}
+
+function drawPictures() {
+  const res = `${main}/res`
+  for (const file of filesUnder(res, /ic_launcher\.png$/)) drawLogo(file)
+  for (const file of filesUnder(res, /ic_launcher_round\.png$/)) drawLogo(file, { corners: 0.5 })
+  // The launcher cuts its own shape out of the middle two thirds.
+  for (const file of filesUnder(res, /ic_launcher_foreground\.png$/)) drawLogo(file, { size: 0.68, corners: 0 })
+  for (const file of filesUnder(res, /splash\.png$/)) drawLogo(file, { size: 0.2, background: 'white' })
+}
+
+export function setUpAndroid() {
+  replaceIn(`${app}/build.gradle`, /versionCode \d+/, `versionCode ${manifest.versionCode}`)
+  replaceIn(`${app}/build.gradle`, /versionName ".*"/, `versionName "${manifest.version}"`)
+  replaceIn(`${main}/res/values/styles.xml`, /AppCompat\.\w+\.NoActionBar/, 'AppCompat.Light.NoActionBar')
+  writeManifest()
+  writeWechatActivities()
+  drawPictures()
+  if (existsSync('native/google-services.json'))
+    copyFileSync('native/google-services.json', `${app}/google-services.json`)
+}

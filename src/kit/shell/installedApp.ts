@@ -1,0 +1,33 @@
+import { App } from '@capacitor/app'
+import { Keyboard } from '@capacitor/keyboard'
+import { Network, type ConnectionStatus } from '@capacitor/network'
+import { SplashScreen } from '@capacitor/splash-screen'
+import { watch } from 'vue'
+import { phone } from '../native'
+import { stack } from '../pages'
+
+/** The system knows the kind of connection; only an Android web view knows a mobile network's generation. */
+async function followNetwork() {
+  const ofWebView = phone.networkType
+  let status: ConnectionStatus = await Network.getStatus()
+  await Network.addListener('networkStatusChange', changed => (status = changed))
+  phone.networkType = () => {
+    if (status.connectionType !== 'cellular') return status.connectionType
+    const generation = ofWebView()
+    return /^\dg$/.test(generation) ? generation : '4g'
+  }
+}
+
+/** Connects the app to the phone that it is installed on. Runs once, when the first page stands. */
+export async function startInstalledApp() {
+  await SplashScreen.hide()
+  // The history closes popups and pages, and leaves the app from the first one.
+  if (phone.platform === 'android') await App.addListener('backButton', () => history.back())
+  else
+    watch(
+      () => !stack.at(-1)?.window.bareKeyboard,
+      isVisible => Keyboard.setAccessoryBarVisible({ isVisible }),
+      { immediate: true },
+    )
+  await followNetwork()
+}

@@ -1,0 +1,80 @@
+import { CapacitorWechat, type WechatPaymentOptions, type WechatShareOptions } from '@capgo/capacitor-wechat'
+import type { PaymentEnd, WechatShare } from '../device'
+import { toast } from '../dialogs'
+import type { Asks, Send } from '../native'
+import { toDataUrl } from './dataUrl'
+
+const scenes = { weixin: 0, wxpyq: 1 }
+const buildOf = (preview?: boolean) => (preview ? 2 : 0)
+
+/** Android passes WeChat's code on, iOS only a message. */
+const isCancelled = (error: unknown) =>
+  error instanceof Error && (('code' in error && error.code === '-2') || error.message.startsWith('User cancelled'))
+
+/** Undefined: the user cancelled. */
+async function inWechat<T>(call: () => Promise<T>): Promise<{ result: T } | undefined> {
+  if (!(await CapacitorWechat.isInstalled()).installed) {
+    toast('请先安装微信')
+    throw new Error('WeChat is not installed')
+  }
+  try {
+    return { result: await call() }
+  } catch (error) {
+    if (isCancelled(error)) return undefined
+    throw error
+  }
+}
+
+/** The host's order is WeChat's own record, as JSON text or already parsed. Its keys come in either case. */
+function readOrder(order: string | object): WechatPaymentOptions {
+  const record: object = typeof order === 'string' ? JSON.parse(order) : order
+  const fields = new Map(Object.entries(record).map(([name, value]) => [name.toLowerCase(), String(value)]))
+  const field = (name: string) => {
+    if (!fields.has(name)) throw new Error(`The order has no "${name}"`)
+    return fields.get(name)!
+  }
+  return {
+    partnerId: field('partnerid'),
+    prepayId: field('prepayid'),
+    nonceStr: field('noncestr'),
+    timeStamp: field('timestamp'),
+    package: field('package'),
+    sign: field('sign'),
+  }
+}
+
+export async function pay(order: string | object): Promise<PaymentEnd> {
+  const request = readOrder(order)
+  return (await inWechat(() => CapacitorWechat.sendPaymentRequest(request))) ? 'paid' : 'cancelled'
+}
+
+export async function logIn() {
+  const granted = await inWechat(() => CapacitorWechat.auth({ scope: 'snsapi_userinfo' }))
+  return granted && { code: granted.result.code }
+}
+
+/** The plugin downloads pictures from the web, but can't read those that only the web view has. */
+const readablePicture = async (address: string | undefined) =>
+  address && /^(blob:|\/)/.test(address) ? toDataUrl(await (await fetch(address)).blob()) : address
+
+export async function share({ kind, to, title, summary, url, ...content }: WechatShare) {
+  const picture = await readablePicture(content.image)
+  const byKind: Record<WechatShare['kind'], Omit<WechatShareOptions, 'scene'>> = {
+    image: { type: 'image', imageUrl: picture },
+    link: { type: 'link', link: url, thumbUrl: picture },
+    card: {
+      type: 'miniprogram',
+      imageUrl: picture,
+      miniProgramUsername: content.program,
+      miniProgramPath: content.path,
+      miniProgramType: buildOf(content.preview),
+      miniProgramWebPageUrl: url,
+    },
+  }
+  const options = { scene: scenes[to], title, description: summary, ...byKind[kind] }
+  return !!(await inWechat(() => CapacitorWechat.share(options)))
+}
+
+export async function openMiniProgram({ id, path, preview }: Send<Asks['openMiniProgram']>) {
+  await inWechat(() => CapacitorWechat.openMiniProgram({ username: id, path, type: buildOf(preview) }))
+}

@@ -1,0 +1,73 @@
+import { execFile } from 'node:child_process'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { promisify } from 'node:util'
+import plist from 'plist'
+import { loadEnv } from 'vite'
+import { beforeAll, expect, test } from 'vitest'
+
+const root = '.cache/native/projects'
+const read = (file: string) => readFileSync(`${root}/${file}`, 'utf8')
+
+const realHost = Object.fromEntries(
+  Object.entries(loadEnv('production', '.')).map(([name, value]) => [
+    name,
+    value.replace(/^\//, 'https://example.com/'),
+  ]),
+)
+function make(platforms: string[], settings: Record<string, string> = {}) {
+  // The build must not take itself for a test run.
+  const { VITEST: _, ...inherited } = process.env
+  const env = { ...inherited, NODE_ENV: 'production', ...realHost, APP_PROJECTS: root, APP_ID: 'cn.example.shop' }
+  return promisify(execFile)('npm', ['run', 'native', ...platforms], { env: { ...env, ...settings } })
+}
+
+beforeAll(async () => {
+  rmSync(root, { recursive: true, force: true })
+  await make(['android', 'ios'])
+})
+
+test('the Android project has the app’s name, version, orientation and permissions', () => {
+  expect(read('android/app/src/main/res/values/strings.xml')).toContain('"app_name">澄岫视界<')
+  expect(read('android/app/build.gradle')).toMatch(/"cn\.example\.shop"[^]*versionCode 420\s+versionName "2\.2\.60"/)
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  expect(manifest).toContain('android:screenOrientation="portrait"')
+  for (const name of ['CAMERA', 'RECORD_AUDIO', 'ACCESS_FINE_LOCATION', 'READ_CONTACTS', 'WRITE_CONTACTS'])
+    expect(manifest).toContain(`<uses-permission android:name="android.permission.${name}" />`)
+  expect(existsSync(`${root}/android/app/src/main/java/cn/example/shop/wxapi/WXPayEntryActivity.java`)).toBe(true)
+  const plugins = read('android/app/src/main/assets/capacitor.plugins.json')
+  expect(plugins).toContain('capacitor-wechat')
+  expect(plugins.includes('push-notifications')).toBe(existsSync('native/google-services.json'))
+  expect(read('android/app/src/main/assets/public/index.html')).toContain('data-whole-sheet')
+})
+
+test('the iOS project has the app’s name, version, orientation and the reason for each permission', () => {
+  expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(
+    /PROJECT_VERSION = 420;[^]*MARKETING_VERSION = 2\.2\.60;/,
+  )
+  expect(plist.parse(read('ios/App/App/Info.plist'))).toMatchObject({
+    CFBundleDisplayName: '澄岫视界',
+    UISupportedInterfaceOrientations: ['UIInterfaceOrientationPortrait'],
+    UIUserInterfaceStyle: 'Light',
+    CFBundleURLTypes: [{ CFBundleURLSchemes: [realHost.VITE_WECHAT_APP] }, { CFBundleURLName: 'alipay' }],
+    NSCameraUsageDescription: expect.stringContaining('相机权限'),
+    NSMicrophoneUsageDescription: expect.stringContaining('麦克风权限'),
+    NSPhotoLibraryAddUsageDescription: expect.stringContaining('保存照片'),
+    NSLocationWhenInUseUsageDescription: expect.stringContaining('位置权限'),
+    NSContactsUsageDescription: expect.stringContaining('通讯录权限'),
+  })
+})
+
+test('a second run adds nothing twice', async () => {
+  const edited = [
+    'android/app/src/main/AndroidManifest.xml',
+    'ios/App/App/AppDelegate.swift',
+    'ios/App/App/SceneDelegate.swift',
+  ]
+  const before = edited.map(read)
+  await make(['android', 'ios'])
+  expect(edited.map(read)).toEqual(before)
+})
+
+test('an app that would look for the sandbox is not made', async () => {
+  await expect(make(['android'], { VITE_FILES: '/files' })).rejects.toThrow(/\.env\.local:\s+VITE_FILES/)
+})
