@@ -67,6 +67,19 @@ test('repeated taps send one request', async () => {
   expect(send.mock.calls).toEqual([['balance', '111111']])
 })
 
+test('with `keepsSheet`, a refused provider leaves the sheet open for another choice', async () => {
+  const bill = { ...affordableBill, payTypes: ['wechat', 'alipay'] }
+  const { see, tap, send, ended } = await openShop(bill, { keepsSheet: true })
+  send.mockResolvedValueOnce({ code: 0, msg: '微信支付维护中' })
+  await tap('付款')
+  await tap('去支付')
+  await see('微信支付维护中')
+  await tap('支付宝付款')
+  await tap('去支付')
+  await ended('paid')
+  expect(send.mock.calls.map(([type]) => type)).toEqual(['wechat', 'alipay'])
+})
+
 test('a refused password keeps the keypad and its digits, and retyping the sixth digit sends again', async () => {
   const { see, tap, send, ended, typeDigits, dots } = await openShop()
   send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })

@@ -50,28 +50,45 @@ export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
   return granted === 'granted' ? source : undefined
 }
 
+interface CodeOptions {
+  /** How long a refusal's toast lasts. */
+  ms?: number
+  /** The countdown runs from 59 once the code has been sent, instead of from 60 at the tap. */
+  countsFromReply?: boolean
+}
+
 /** Sends verification codes, with a countdown. No other can be requested until `seconds` is 0. */
-export function useCode(event: CodeEvent, { ms }: { ms?: number } = {}) {
+export function useCode(event: CodeEvent, { ms, countsFromReply }: CodeOptions = {}) {
   const seconds = ref(0)
+  let isSending = false
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => {
     clearInterval(timer)
     seconds.value = 0
   }
   onScopeDispose(stop)
+  function countDown(from: number) {
+    seconds.value = from
+    timer = setInterval(() => --seconds.value || stop(), 1000)
+  }
 
   /** True if the code was sent. */
   async function send(account: string): Promise<boolean> {
-    if (seconds.value) return false
-    seconds.value = 60
-    timer = setInterval(() => --seconds.value || stop(), 1000)
+    if (seconds.value || isSending) return false
+    if (countsFromReply) isSending = true
+    else countDown(60)
     try {
       const { code, msg } = await getCode({ account, event })
-      if (code === 200) return true
+      if (code === 200) {
+        if (countsFromReply) countDown(59)
+        return true
+      }
       toast(msg, { ms })
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') toast('网络异常，请检查网络')
+    } finally {
+      isSending = false
     }
     stop()
     return false

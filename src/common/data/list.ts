@@ -11,6 +11,8 @@ export interface ListOptions<Row = unknown> {
   reloadOnShow?: boolean
   /** A refusal isn't toasted. */
   silent?: boolean
+  /** The page takes no taps while a failure's toast shows. */
+  masksRefusal?: boolean
   /** Keeps requesting at the bottom after the last page, since rows may have been added. */
   pastEnd?: boolean
   /** Loads at once; false: the first `reload()` does. */
@@ -78,7 +80,7 @@ export function usePagedList<Row, Fields = unknown>(
     const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
     const fail = (text: string | false) => {
       if (state.value !== 'end') state.value = 'failed'
-      if (text !== false && !silent) toast(text)
+      if (text !== false && !silent) toast(text, { mask: options.masksRefusal })
     }
     try {
       const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value))))

@@ -62,6 +62,8 @@ export interface PaymentKind<Wechat extends string> {
   keypad?: (type: PayType) => { label?: string; amount?: string | number; password?: '支付密码' | '提现密码' }
   /** False: an amount of 0 is sent without the pay password. */
   zeroAsksPassword?: boolean
+  /** The sheet stays open after the host has refused WeChat Pay or Alipay, for another choice. */
+  keepsSheet?: boolean
   /** The question shown when the energy balance is too low. */
   shortOf?: string
   /** Opens the top-up. By default its page opens over this one. */
@@ -98,6 +100,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   wechatAs = 'wechat' as Wechat,
   keypad,
   zeroAsksPassword = true,
+  keepsSheet = false,
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
   send,
@@ -166,7 +169,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
         return { end: 'later' }
       }
       const end = await payBy(choice)
-      if (end) return outcomeOf(choice, end)
+      if (end && !(end === 'refused' && keepsSheet)) return outcomeOf(choice, end)
     }
   }
 

@@ -4,7 +4,6 @@ type Id = string | number
 
 declare module '@/config/request' {
   interface Api {
-    'user/search': { send: { keyword: string; page: number }; reply: PageOf<FoundUser> }
     'coupon/give': { send: { id: Id; donee_id: Id } }
     'coupon/goods_index': { send: { coupon_user_id: Id; keyword: string; page: number }; reply: PageOf<CouponGoods> }
   }
@@ -23,12 +22,6 @@ declare module '@/kit/events' {
   }
 }
 
-export interface FoundUser {
-  id: number
-  avatar: string
-  nickname: string
-  mobile: string
-}
 export interface CouponGoods {
   g_id: number
   g_image: string

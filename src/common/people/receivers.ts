@@ -1,0 +1,23 @@
+import { ref } from 'vue'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { usePagedList, type PagedListOf } from '../data/list'
+import type { FoundUser } from './api'
+
+/** The search for a user to give something to. `<ReceiverList>` shows `users`. */
+export function useReceiverSearch({ masksToasts = false } = {}) {
+  const keyword = ref('')
+  const users: PagedListOf<FoundUser> = usePagedList(
+    async (page, word) => {
+      const reply = await request('user/search', { keyword: word, page }).finally(loading())
+      if (reply.code !== 200 && word === users.searchedWord) users.clear()
+      return reply
+    },
+    { word: keyword, immediate: false, pastEnd: true, masksRefusal: masksToasts },
+  )
+  async function search() {
+    if (keyword.value) await users.reset()
+    else toast('请输入要查询的内容', { mask: masksToasts })
+  }
+  return { keyword, users, search }
+}
