@@ -18,7 +18,7 @@ export const log = memory<LogEntry[]>('log', () => [])
 const last = memory('last log entry', () => ({ id: 0 }))
 
 const secret =
-  /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)/i
+  /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)|sp_card_/i
 const hidden = '••••'
 
 /** Masks passwords, codes, tokens and signatures for the log, also inside JSON strings and URLs. */

@@ -1,20 +1,5 @@
-import { documents, emojiPictures } from '../../services/cdn'
-import { emojiShape } from '../../services/cdn/shapes'
-
-type Colours = [from: string, to: string]
-
-/** Puts a picture with a diagonal gradient behind `content` on the CDN, and returns its path. */
-function addPicture(path: string, width: number, height: number, [from, to]: Colours, content = '') {
-  documents.set(path, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" font-weight="700"><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>${content}</svg>`,
-  })
-  return path
-}
-const emoji = (name: string, x: number, y: number, side: number) =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
-const discs = (x: number, y: number, fill: string) =>
-  `<g fill="${fill}" opacity=".12"><circle cx="${x}" cy="${y}" r="190"/><circle cx="${x}" cy="${y}" r="120"/></g>`
+import { emojiPictures } from '../../services/cdn'
+import { addPicture, discs, emoji, type Colours } from '../../services/cdn/drawing'
 
 export const honourBanner = (name: string, title: string, text: string, colours: Colours) =>
   addPicture(

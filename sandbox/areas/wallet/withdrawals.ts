@@ -11,7 +11,7 @@ import { accountFacts, statementOf } from './history'
 const sources = ['balance', 'promotion'] as const
 const statusTexts = { waiting: '审核中', paid: '已打款', refused: '已驳回' }
 
-interface Withdrawal {
+export interface Withdrawal {
   id: number
   user: number
   source: (typeof sources)[number]
@@ -46,14 +46,26 @@ export function typedAmount(text: string) {
   return Math.round(Number(text) * 100) || refuse('金额必须大于0')
 }
 
+export function typedAccount({ company_name, open_bank, bank_no, role }: BankAccount) {
+  const account = { company_name, open_bank, bank_no, role }
+  return Object.values(account).every(field => field?.trim()) ? account : refuse('请填写完整的账户信息')
+}
+
+export const withdrawalRow = ({ id, cents, account, at, status }: Omit<Withdrawal, 'user' | 'source'>) => ({
+  order_no: `TX${dateTime(at).slice(2, 10).replaceAll('-', '')}${String(id).padStart(6, '0')}`,
+  company_name: account.company_name,
+  amount_text: `¥${yuan(cents)}`,
+  status_text: statusTexts[status],
+  show_at: dateTime(at),
+})
+
 export const withdrawalActions = {
   'withdraw/getHistoryInfo': ({ keyword }, { user }) =>
     withdrawalsOf(user).find(({ account }) => !keyword || account.company_name === keyword.trim())?.account ?? null,
-  'withdraw/submit': ({ source: named, amount, company_name, open_bank, bank_no, role }, { user }) => {
+  'withdraw/submit': ({ source: named, amount, ...typed }, { user }) => {
     const source = sources.find(source => source === named) ?? refuse('提现类型错误')
     if (source === 'promotion' && !isPartner(user)) refuse('您还不是业务合伙人')
-    const account = { company_name, open_bank, bank_no, role }
-    if (Object.values(account).some(field => !field?.trim())) refuse('请填写完整的账户信息')
+    const account = typedAccount(typed)
     const cents = typedAmount(amount)
     changeBalance(user, source, -cents, '提现', { facts: accountFacts(account) })
     withdrawals.add({ user: user.id, source, cents, account, at: Date.now(), status: 'waiting' })
@@ -63,13 +75,7 @@ export const withdrawalActions = {
     pageOf(
       withdrawalsOf(user)
         .filter(request => !source || request.source === source)
-        .map(({ id, cents, account, at, status }) => ({
-          order_no: `TX${dateTime(at).slice(2, 10).replaceAll('-', '')}${String(id).padStart(6, '0')}`,
-          company_name: account.company_name,
-          amount_text: `¥${yuan(cents)}`,
-          status_text: statusTexts[status],
-          show_at: dateTime(at),
-        })),
+        .map(withdrawalRow),
       page,
     ),
 } satisfies Partial<Handlers>

@@ -40,9 +40,15 @@ export const checkCode = (sent: VerifiedAccount) =>
 export const formateNum = (n: number) =>
   n >= 1e8 ? `${(n / 1e8).toFixed(2)}亿` : n >= 1e4 ? `${(n / 1e4).toFixed(2)}万` : n
 
-/** Asks for the picture's source. Undefined if cancelled or the permission is denied. */
-export async function chooseImg(): Promise<'camera' | 'album' | undefined> {
-  const source = (['camera', 'album'] as const)[(await actionSheet(['拍摄', '从相册选择'])) ?? -1]
+export type PictureSource = 'camera' | 'album'
+
+/** Asks for the picture's source, but for no permission. Undefined if cancelled. */
+export const askSource = async (labels = ['拍摄', '从相册选择']): Promise<PictureSource | undefined> =>
+  (['camera', 'album'] as const)[(await actionSheet(labels)) ?? -1]
+
+/** Asks for the picture's source and its permission. Undefined if cancelled or the permission is denied. */
+export async function chooseImg(ask: () => Promise<PictureSource | undefined> = askSource) {
+  const source = await ask()
   if (!source) return undefined
   const granted = await requestPermissions(
     `android.permission.${source === 'camera' ? 'CAMERA' : 'READ_EXTERNAL_STORAGE'}`,

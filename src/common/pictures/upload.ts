@@ -1,7 +1,7 @@
 import { upload, type Upload } from '@/config/request'
 import { chooseImages, type LocalFile } from '@/kit/device'
 import { imgUrl } from '../app'
-import { chooseImg } from '../app/comjs'
+import { chooseImg, type PictureSource } from '../app/comjs'
 
 export interface StoredPicture {
   /** What the host knows the picture by. Empty for a picture in the object store. */
@@ -22,7 +22,10 @@ export async function uploadPictures(files: LocalFile | LocalFile[], options?: U
 }
 
 /** Asks for the source and its permission, then for the pictures. Empty when the user turns away. */
-export async function pickPictures(how: { count?: number; crop?: number; compressed?: boolean } = {}) {
-  const source = await chooseImg()
+export async function pickPictures(
+  how: { count?: number; crop?: number; compressed?: boolean } = {},
+  askSource?: () => Promise<PictureSource | undefined>,
+) {
+  const source = await chooseImg(askSource)
   return source ? chooseImages({ source, ...how }) : []
 }

@@ -1,5 +1,5 @@
-import { openBackOffice } from '@/areas/merchant/entry'
 // @unocss-include: this file contains icon class names
+import { openBackOffice } from '@/areas/merchant/entry'
 import { modal } from '@/kit/dialogs'
 import { openPage, type Query } from '@/kit/pages'
 import { isText, listOf } from '@/kit/shape'
