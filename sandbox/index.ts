@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
+import { activity } from './areas/activity'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { earnings } from './areas/earnings'
@@ -29,6 +30,7 @@ import { web } from './services/web'
 // Listed by hand, so that the compiler reports an action without a stand-in.
 const handlers: Handlers = {
   ...account,
+  ...activity,
   ...appServices,
   ...chat,
   ...earnings,

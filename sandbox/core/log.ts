@@ -18,7 +18,9 @@ export const log = memory<LogEntry[]>('log', () => [])
 const last = memory('last log entry', () => ({ id: 0 }))
 
 const secret =
-  /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)|sp_card_/i
+  /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)|sp_card_|idcard/i
+/** An ID number, by its date of birth: forms also send it as a plain `value`. */
+const idNumber = /\b\d{6}(19|20)\d\d[01]\d[0-3]\d{4}[\dX]\b/gi
 const hidden = '••••'
 
 /** Masks passwords, codes, tokens and signatures for the log, also inside JSON strings and URLs. */
@@ -35,9 +37,9 @@ export function masked(value: unknown, name = ''): unknown {
       return JSON.stringify(masked(JSON.parse(value)))
     } catch {}
   // The `code` of a share link is public.
-  return value.replace(/([\w-]+)=[^&#\s]+/g, (pair, key) =>
-    key !== 'code' && secret.test(key) ? `${key}=${hidden}` : pair,
-  )
+  return value
+    .replace(idNumber, hidden)
+    .replace(/([\w-]+)=[^&#\s]+/g, (pair, key) => (key !== 'code' && secret.test(key) ? `${key}=${hidden}` : pair))
 }
 
 /** Returns the stored entry, so that the reply can be added to it later. */

@@ -77,7 +77,7 @@ export const userActions = {
     is_social_group: user.id === 3 ? 1 : 0,
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
-    is_market_log_admin_user: 0,
+    is_market_log_admin_user: user.id === 3 ? 1 : 0,
     is_company: user.id === 3 ? '1' : 0,
   }),
   'user/passwordCheck': ({ password }, { user }) => {

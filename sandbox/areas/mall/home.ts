@@ -117,7 +117,6 @@ export const homeActions = {
       headlines.map(title => ({ title })),
       '1',
     ),
-  'activity/signinBtn': (_, { user }) => ({ act_id: user.id === 1 ? 12 : 0 }),
   'goods_shengou/shengouPopupIndex': ({ page }, { user }) =>
     pageOf(
       purchases.filter(purchase => purchase.user === user.id),
