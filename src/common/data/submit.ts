@@ -5,7 +5,7 @@ import { toast } from '@/kit/dialogs'
 export interface SubmitOptions {
   /** The toast when no answer came. */
   lost?: string
-  /** No answer came, so the host may have acted: read again whatever shows the result. */
+  /** No answer came, so the host may have acted: read again whatever shows the result. It counts as busy. */
   onLost?: () => unknown
 }
 
@@ -27,7 +27,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') {
         toast(lost)
-        onLost?.()
+        await onLost?.()
       }
       return undefined
     } finally {

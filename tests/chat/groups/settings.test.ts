@@ -65,6 +65,16 @@ test.each([
   )
 })
 
+test('the host hears of the approval switch although the service’s answer is lost', async () => {
+  const app = await openPages([settings])
+  preset('updateGroupProfile', { does: 'lost' })
+  vi.useFakeTimers({ shouldAdvanceTime: true, toFake: ['setTimeout', 'clearTimeout'] })
+  await app.tap(approval)
+  await vi.waitFor(() => expect(club().joinOption).toBe('free'))
+  await vi.advanceTimersByTimeAsync(15_000)
+  await vi.waitFor(() => expect(hostGroups.get(clubId)!.needsApproval).toBe(false))
+})
+
 test('quitting from a found message goes back past the lowest page of the group; a refusal stays', async () => {
   const found = [`chat/mail/searchGroupMsg?id=${clubId}`, `chat/groupChat/chatSearch?id=${clubId}&sequence=5`]
   const app = await openPages(['chat/groupChat/groupChat', conversation, settings, ...found, settings], { as: member })
@@ -118,6 +128,22 @@ test('an unchanged remark is not sent, an emptied one is', async () => {
   await app.tap('完成')
   await app.see('已修改')
   expect(app.sentTo('chat_group/userExtUpdate')).toEqual([{ gid: clubId, group_remark: '' }])
+})
+
+test('an announcement whose answer was lost is stored once, and the members get its message', async () => {
+  const app = await openPages([conversation, `chat/groupChat/notice?id=${clubId}`], { as: admin })
+  await app.tap('编辑')
+  await app.type('填写群公告', '周六改到七点')
+  preset('chat_msg/add', lostAnswer)
+  await app.tap('完成')
+  await app.tap('发布')
+  await app.see('网络异常，请检查网络')
+  await pause()
+  await app.tap('完成')
+  await app.tap('发布')
+  await app.see('已发布')
+  expect(announcements.all.slice(1).map(({ text }) => text)).toEqual(['周六改到七点'])
+  await vi.waitFor(() => expect(JSON.stringify(delivered(clubId, 'users_2').at(-1)!.element)).toContain('周六改到七点'))
 })
 
 test('an announcement survives a refusal and goes out once; its unsent message waits in the conversation', async () => {

@@ -2,9 +2,9 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { hasEnded, percentOf } from '@/areas/chat/votes/rules'
 import { votes } from '../../../sandbox/areas/chat/votes/votes'
-import { settle } from '../../support/app'
+import { pause, settle } from '../../support/app'
 import { rows } from '../conversation/support'
-import { conversation, lostAnswer, member, openPages, preset, shown } from '../groups/support'
+import { clubId, conversation, lostAnswer, member, openPages, preset, shown } from '../groups/support'
 
 const votePage = (id: number) => [`chat/groupChat/voteDetail?id=${id}`]
 const texts = (selector: string) => shown(selector).map(element => element.textContent!.trim())
@@ -20,7 +20,7 @@ test('an unreadable end has passed; halves round up, and nobody’s vote is 0 %'
 })
 
 test('a vote is checked, made once although its answer is lost, and posted to the conversation', async () => {
-  const app = await openPages([conversation, 'chat/groupChat/voteMain?source='])
+  const app = await openPages([conversation, `chat/groupChat/voteMain?gid=${clubId}&source=`])
   await app.tap('发起投票')
   await app.tap('完成')
   await app.see('请填写标题')
@@ -57,6 +57,18 @@ test('a single choice moves; results come after the ballot, also when its answer
   await settle()
   expect(texts('[aria-checked=true]')).toEqual(['七点3票75%'])
   expect(app.sentTo('chat_vote/submit')).toEqual([{ id: 2, option_ids: [2] }])
+})
+
+test('a ballot that was taken is not sent again when its results fail to load', async () => {
+  const app = await openPages(votePage(2), { as: member })
+  await app.tap('七点')
+  preset('chat_vote/detail', { msg: '服务繁忙' })
+  await app.tap('投 票')
+  await app.see('服务繁忙')
+  await pause()
+  await app.tap('投 票')
+  await app.see('75%')
+  expect(app.sentTo('chat_vote/submit')).toHaveLength(1)
 })
 
 test('several answers toggle, outlast a ballot that never arrived and go out in the options’ order', async () => {

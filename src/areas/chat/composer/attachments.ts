@@ -72,7 +72,7 @@ export function moreEntries(partner: Partner, fromSearch: boolean, send: (messag
     group && {
       title: '投票',
       icon: 'i-ri-bar-chart-2-fill',
-      action: () => openPage('pages/chat/groupChat/voteMain', { source }),
+      action: () => openPage('pages/chat/groupChat/voteMain', { gid: target.account, source }),
     },
   ]
   return entries.filter(entry => !!entry)

@@ -10,7 +10,7 @@ import { makeMessage } from '../messages/make'
 
 /** One entry for each open group conversation, the uppermost last. */
 const openGroups: ChatTarget[] = []
-export const uppermostGroupId = () => openGroups.at(-1)?.account
+const uppermostGroupId = () => openGroups.at(-1)?.account
 
 /** For a group's conversation page. */
 export function sendCardsOfOtherPages(target: ChatTarget) {

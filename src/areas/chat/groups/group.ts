@@ -1,10 +1,12 @@
 import { computed, reactive, ref } from 'vue'
+import { coalesce } from '@/common/data/coalesce'
 import { useRecord } from '@/common/data/record'
 import { im, type Member, type Role } from '@/common/im'
 import { asReply } from '@/common/im/replies'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { onShow, usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 import type { GroupRecord } from './api'
 
 /** What a page reads of its group. */
@@ -47,16 +49,21 @@ export function useGroup(gid: string, needs: GroupNeeds) {
   }
 
   const profile = useRecord(readProfile, { immediate: false, silent: true, duringSlide: true })
-  const record = useRecord(() => readGroupRecord(gid), { immediate: false, silent: needs.record !== 'required' })
+  const record = useRecord(() => readGroupRecord(gid), {
+    immediate: false,
+    silent: needs.record !== 'required',
+    shape: recordWith(),
+  })
   const members = useRecord(() => asReply(readMembers()), { immediate: false, silent: true })
   const load = () =>
     Promise.all([needs.profile && profile.load(), needs.record && record.load(), needs.members && members.load()])
 
   onShow(load)
-  im.on('groups', () => page.shown && load())
+  const loadAfterChange = coalesce(load)
+  im.on('groups', () => page.shown && loadAfterChange())
   im.on('ready', () => page.shown && (profile.failed || members.failed) && load())
 
-  const role = computed(() => profile.data?.selfInfo?.role)
+  const role = computed(() => (isGone.value ? undefined : profile.data?.selfInfo?.role))
   const isManager = computed(() => isManagerRole(role.value))
   const hasApplications = computed(() => isManager.value && Number(record.data?.apply_count) > 0)
   return reactive({ gid, profile, record, members, role, isManager, hasApplications, isGone })

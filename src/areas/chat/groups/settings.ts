@@ -1,8 +1,10 @@
 import { computed, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { im } from '@/common/im'
+import { ImUnanswered } from '@/common/im/errors'
 import { asReply } from '@/common/im/replies'
 import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import { stack, usePage, type Page } from '@/kit/pages'
 import { attempt } from './attempt'
@@ -13,8 +15,16 @@ export function useApproval(group: GroupState) {
   const { gid } = group
   const wanted = ref<boolean>()
   const verify = computed(() => wanted.value ?? group.profile.data?.joinOption === 'approval')
-  const tellService = (isOn: boolean) =>
-    asReply(im.updateGroupProfile({ groupID: gid, joinOption: isOn ? 'approval' : 'free' }))
+  async function tellService(isOn: boolean) {
+    const joinOption = isOn ? 'approval' : 'free'
+    try {
+      await im.updateGroupProfile({ groupID: gid, joinOption })
+    } catch (error) {
+      // Without an answer the service may have taken it, and then the host must be told too.
+      if (!(error instanceof ImUnanswered)) throw error
+      if ((await im.getGroupProfile({ groupID: gid })).joinOption !== joinOption) throw error
+    }
+  }
 
   async function tellHost(isOn: boolean) {
     try {
@@ -24,28 +34,28 @@ export function useApproval(group: GroupState) {
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
       const { code, data } = await readGroupRecord(gid)
-      if (code === 200 && isSet(data.apply_status) === isOn) return true
+      if (code === 200 && isSet(data?.apply_status) === isOn) return true
       throw error
     }
   }
 
-  async function setApproval(isOn: boolean) {
-    if (!(await attempt(tellService(isOn)))) return
-    let isTaken = false
-    try {
-      isTaken = await tellHost(isOn)
-    } finally {
-      // The host decides who gets in, so the service must not promise anything else.
-      if (!isTaken) await tellService(!isOn)
-    }
-  }
-
   const { submit: toggle } = useSubmit(async () => {
-    wanted.value = !verify.value
+    const isOn = !verify.value
+    const manager = session.user?.id
+    let isTaken = false
+    wanted.value = isOn
     try {
-      await setApproval(wanted.value)
+      if (!(await attempt(asReply(tellService(isOn))))) return
+      try {
+        isTaken = await tellHost(isOn)
+      } finally {
+        // The host decides who gets in, so the service must not promise anything else.
+        if (!isTaken && session.user?.id === manager) await asReply(tellService(!isOn))
+      }
     } finally {
-      await group.profile.load()
+      // After a failure the switch goes back at once: offline, the reading takes long.
+      const reading = group.profile.load()
+      if (isTaken) await reading
       wanted.value = undefined
     }
   })

@@ -41,7 +41,7 @@ declare module '@/config/request' {
 }
 
 /** `source` is "search" from a conversation opened at a found message. */
-type FromConversation = { query: { source?: string } }
+type FromConversation = { query: { gid?: string; source?: string } }
 
 declare module '@/kit/pages' {
   interface PageInputs {
