@@ -39,6 +39,7 @@ export function table<Row extends { id: Id }>(name: string, seed: () => Row[] = 
       return added
     },
     remove(row: Row) {
+      last() // fixed before the row goes, so that its id is never given out again
       const at = rows().indexOf(row)
       if (at >= 0) rows().splice(at, 1)
     },

@@ -31,6 +31,11 @@ export interface ImageChoice {
   /** The longer side is at most 1,920 px. */
   compressed?: boolean
 }
+/** A recording of another length is refused with a toast. */
+export interface RecordingLimits {
+  minSeconds?: number
+  maxSeconds?: number
+}
 /** In gcj02, like all positions in the app. */
 export interface Position {
   latitude: number
@@ -110,7 +115,7 @@ declare module './native' {
     openMiniProgram: { send: { id: string; path?: string; preview?: boolean } }
     launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
-      send: ImageChoice & { accept: string; maxSeconds?: number }
+      send: ImageChoice & { accept: string } & RecordingLimits
       reply: LocalFile[]
     }
     preview: { send: { images: string[]; at: number; menu?: string[] }; reply: PreviewChoice | undefined }
@@ -172,7 +177,7 @@ export type PushEvent = { type: 'receive'; data: { content: string } } | { type:
 export const onPush = (hear: (event: PushEvent) => unknown) => phone.onPush(hear)
 
 export const chooseImages = (how: ImageChoice) => phone.ask('choose', { accept: 'image/*', ...how })
-export const chooseVideo = async (how: { source: 'camera' | 'album'; maxSeconds?: number }) =>
+export const chooseVideo = async (how: { source: 'camera' | 'album' } & RecordingLimits) =>
   (await phone.ask('choose', { accept: 'video/*', ...how }))[0]
 export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>
   phone.ask('choose', { accept: '*/*', ...how })

@@ -28,6 +28,7 @@ const menu = [
   ['/pages/Live/index', 'movie-camera', '开直播'],
   ['/pages/Live/screenPush', 'mobile-phone', '录屏直播'],
   ['/pages/Live/statistics/statistics', 'bar-chart', '直播数据'],
+  ['/pages/seach/searchUser', 'magnifying-glass-tilted-left', '找人'],
   ['/pages/Live/unblocking', 'unlocked', '申请解封'],
   ['ticket', 'admission-tickets', '旅游福利'],
   ['/pages/template/statistics/honour/cate', 'trophy', '荣誉榜单'],

@@ -4,7 +4,8 @@ import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
 import { dateTime, minute } from '../../core/time'
 import { regulars } from '../live/audience'
-import { requireVideo, videos } from './videos'
+import { seedVideos } from './seed'
+import { requireVideo } from './videos'
 
 interface StoredComment {
   id: number
@@ -47,8 +48,10 @@ export const comments = table<StoredComment>('video comments', () => {
       })
     }
   }
-  for (const { id: videoId, at } of videos.filter(({ isPrivate }) => !isPrivate)) {
-    const isNewest = videoId === videos.all.at(-1)!.id
+  // Not the table, which may hold a newly published video by now.
+  const seeded = seedVideos().filter(({ isPrivate }) => !isPrivate)
+  for (const { id: videoId, at } of seeded) {
+    const isNewest = videoId === seeded.at(-1)!.id
     add(isNewest ? 47 : videoId % 5, remarks, { videoId, at })
     const parent = all.at(-1)!
     if (parent.videoId === videoId)

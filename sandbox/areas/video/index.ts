@@ -1,4 +1,5 @@
 import { commentActions } from './comments'
+import { creatorActions } from './creator'
 import { watchingActions } from './watching'
 
-export const video = { ...commentActions, ...watchingActions }
+export const video = { ...commentActions, ...creatorActions, ...watchingActions }

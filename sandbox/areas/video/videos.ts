@@ -28,7 +28,9 @@ export const videos = table<StoredVideo>('videos', seedVideos)
 /** Oldest first. User 1 likes more than a page of videos. */
 export const likes = table<{ id: number; userId: number; videoId: number }>('video likes', () => {
   const every = (step: number, userId: number) =>
-    videos.filter(({ id, isPrivate }) => !isPrivate && id % step === 0).map(({ id }) => ({ userId, videoId: id }))
+    seedVideos()
+      .filter(({ id, isPrivate }) => !isPrivate && id % step === 0)
+      .map(({ id }) => ({ userId, videoId: id }))
   return [...every(3, 1), ...every(17, 4)].map((like, at) => ({ id: at + 1, ...like }))
 })
 export const likeOf = (userId: number | undefined, videoId: string | number) =>

@@ -34,6 +34,14 @@ export interface ListReply<Row, Fields = unknown> {
   data: Row[] | (Paging & Fields & { data: Row[] }) | null
 }
 
+interface ListSnapshot<Row> {
+  rows: Row[]
+  /** The last page that was read; 0: none. */
+  page: number
+  word: string
+  isEnded: boolean
+}
+
 export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
 
 const defaultKey = (row: unknown) => (row as { id?: unknown }).id ?? JSON.stringify(row)
@@ -159,8 +167,25 @@ export function usePagedList<Row, Fields = unknown>(
     rows.value = rows.value.map(other => (key(other) === key(row) ? { ...other, ...changes } : other))
   }
 
+  /** What `restore` needs to show the list again as it is now. */
+  const snapshot = (): ListSnapshot<Row> => ({
+    rows: rows.value,
+    page: next - 1,
+    word: searchedWord.value,
+    isEnded: state.value === 'end',
+  })
+  /** Goes on from a snapshot, without asking the host. */
+  function restore(saved: ListSnapshot<Row>) {
+    rows.value = saved.rows
+    searchedWord.value = saved.word
+    next = saved.page + 1
+    loaded.value = Math.min(saved.page, 1)
+    state.value = saved.isEnded ? 'end' : 'idle'
+  }
+
   if (pullDown) onPullDown(reload)
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
-  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, reload, reset, clear, more, drop, patch })
+  const actions = { reload, reset, clear, more, drop, patch, snapshot, restore }
+  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, ...actions })
 }

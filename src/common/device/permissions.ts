@@ -25,9 +25,11 @@ export async function requestPermissions(
   return answer === 'deniedAlways' ? offerSettings(name) : answer
 }
 
-/** Asks for both without the banner, and offers the settings for each that is denied for good. True: both granted. */
-export async function requestCameraAndMicrophone() {
-  const names = ['android.permission.CAMERA', 'android.permission.RECORD_AUDIO'] as const
+export const requestCameraAndMicrophone = () =>
+  requestTogether('android.permission.CAMERA', 'android.permission.RECORD_AUDIO')
+
+/** Asks for all without the banner, and offers the settings for each that is denied for good. True: all granted. */
+export async function requestTogether(...names: PermissionName[]) {
   const answers = []
   // The system shows one prompt at a time.
   for (const name of names) answers.push(await askPermission(name).catch(() => 'denied'))

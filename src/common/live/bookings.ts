@@ -4,6 +4,9 @@ import { imgUrl, shareImg } from '../app'
 
 export const bookingPicture = imgUrl('zozive_daz/static/live/booking.png')
 
+/** The booking's page in the mini program. */
+export const bookingPath = (id: Booking['id']) => `/pagesLive/live/liveBookingDetail?id=${id}`
+
 /** Only the mini program can set a reminder. */
 export const pointToMiniProgram = () => modal({ content: '请前往小程序设置提醒', cancel: false })
 
@@ -17,7 +20,7 @@ export const bookingShare = ({ id, title, qrcode }: Booking, wechatTitle = title
     id,
     codeNew: '',
   },
-  wechat: { title: wechatTitle, image: bookingPicture, path: `/pagesLive/live/liveBookingDetail?id=${id}` },
+  wechat: { title: wechatTitle, image: bookingPicture, path: bookingPath(id) },
   qrcode,
   drawsCode: true,
 })

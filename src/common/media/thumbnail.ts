@@ -4,8 +4,12 @@ import { fitWithin, toJpeg, type Size } from '@/kit/scalePicture'
 export const thumbnailSide = 480
 
 /** A small copy of a picture or of a video's frame, for lists and bubbles. */
-export async function makeThumbnail(source: CanvasImageSource, size: Size): Promise<LocalFile | undefined> {
-  const blob = await toJpeg(source, fitWithin(size, thumbnailSide))
+export async function makeThumbnail(
+  source: CanvasImageSource,
+  size: Size,
+  side = thumbnailSide,
+): Promise<LocalFile | undefined> {
+  const blob = await toJpeg(source, fitWithin(size, side))
   if (!blob) return undefined
   return { path: URL.createObjectURL(blob), name: `${Date.now()}.jpg`, size: blob.size, type: blob.type }
 }

@@ -1,4 +1,5 @@
 import type { PageOf } from '@/config/request'
+import type { Booking } from '@/areas/live/bookings/api'
 
 type Id = string | number
 
@@ -17,7 +18,14 @@ export interface CreatorProfile {
   user: { id: Id; nickname: string; avatar: string; intro: string }
   follow_count: number
   fans_count: number
+  blacklist_count: number
   is_follow: 0 | 1
+  /** The next booked live; without `sub_at` there is none. On the own profile `is_subscribe` 1 allows withdrawing it. */
+  live_subscribe?: Omit<Booking, 'is_self' | 'qrcode'> | null
+  /** The running live. `scope` 0: open to all. */
+  activity_live?: { live_id: Id; scope: number; video_image: string } | null
+  /** The latest replay. */
+  history_live?: { video_image: string } | null
 }
 
 export interface FoundUser {

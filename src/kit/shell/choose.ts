@@ -1,11 +1,11 @@
-import type { LocalFile } from '../device'
+import type { LocalFile, RecordingLimits } from '../device'
 import { loading, modal, toast } from '../dialogs'
 import type { Asks } from '../native'
 import { openOverlay } from '../overlay'
 import { compress } from './compress'
 
 /** A file input opens the phone's album and camera, in a web view too. */
-export async function choose({ accept, source, count = 1, crop, compressed, maxSeconds }: Asks['choose']['send']) {
+export async function choose({ accept, source, count = 1, crop, compressed, ...limits }: Asks['choose']['send']) {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (source === 'camera') field.capture = 'environment'
   // It opens only shortly after a tap, and the permission prompt may have taken longer than that.
@@ -21,8 +21,8 @@ export async function choose({ accept, source, count = 1, crop, compressed, maxS
   const files: LocalFile[] = []
   for (const file of compressed && !crop && kept.length ? await compressAll(kept) : kept) {
     const path = URL.createObjectURL(file)
-    if (source === 'camera' && maxSeconds && (await secondsOf(path)) > maxSeconds + 1)
-      toast(`视频不能超过${maxSeconds}秒`)
+    const refusal = source === 'camera' && (await checkLength(path, limits))
+    if (refusal) toast(refusal)
     else if (crop) files.push(...(await cut(path, crop)))
     else files.push({ path, name: file.name, size: file.size, type: file.type })
   }
@@ -39,6 +39,14 @@ async function compressAll(files: File[]) {
   } finally {
     endLoading()
   }
+}
+
+/** Why a recording is refused. A camera's stop is a little inexact, and an unknown length passes. */
+async function checkLength(path: string, { minSeconds, maxSeconds }: RecordingLimits) {
+  const seconds = minSeconds || maxSeconds ? await secondsOf(path) : 0
+  if (maxSeconds && seconds > maxSeconds + 1) return `视频不能超过${maxSeconds}秒`
+  if (minSeconds && seconds && seconds < minSeconds - 0.2) return `视频不能短于${minSeconds}秒`
+  return undefined
 }
 
 const secondsOf = (path: string) =>

@@ -5,7 +5,7 @@ import { streamUrls } from '../../../services/streams'
 import { blackListed, muted, onlineCount, recordVisit, signIns, userFollows, visits } from '../audience'
 import { startCounting } from '../lines'
 import { giftViews } from '../money/gifts'
-import { anchorOf, groupOf, lives, requireLive, roomOf, rooms, runningLive } from '../rooms'
+import { anchorOf, groupOf, lives, requireLive, rooms, runningLive } from '../rooms'
 import { requireReplay, viewCountOf } from '../replays/replays'
 import { flag, shelfView, userView } from '../views'
 
@@ -95,15 +95,6 @@ export const roomActions = {
     return null
   },
 
-  'live_new/home': ({ user_id }, { user, origin }) => {
-    const { id } = user_id ? (people.get(user_id) ?? refuse('用户不存在')) : user
-    return {
-      user: { ...userView(id, origin), intro: roomOf({ id }).intro },
-      follow_count: userFollows.rows.filter(({ userId }) => userId === id).length,
-      fans_count: userFollows.rows.filter(({ otherId }) => otherId === id).length,
-      is_follow: flag(userFollows.has(user.id, id)),
-    }
-  },
   'video/addFocus': ({ id }, { user }) => {
     const other = people.get(id) ?? refuse('用户不存在')
     if (other === user) refuse('不能关注自己')

@@ -1,0 +1,61 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { useSubmit } from '@/common/data/submit'
+import { uniqueBy } from '@/common/data/unique'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { onPullDown, openPage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import type { Id, ListKind, Video } from '../api'
+import { fetchUserVideos } from '../lists'
+
+const deleteActions = ['video/deleteVideoById', 'video/deleteLikeVideoById'] as const
+
+/** A creator's works and likes, with the edit mode in which the own ones are deleted. */
+export function useVideoGrids(user_id: Id) {
+  const options = { immediate: false, pullDown: false, silent: true, pastEnd: true }
+  const tabBars = ([0, 1] as const).map(kind => usePagedList(page => fetchUserVideos(kind, page, user_id), options))
+  const currentindex = ref<ListKind>(0)
+  const list = computed(() => tabBars[currentindex.value]!)
+  const rows = computed(() => uniqueBy(list.value.rows, video => video.id))
+  watch(list, shown => shown.rows.length || shown.reload(), { immediate: true })
+
+  const edit = ref(false)
+  const isConfirming = ref(false)
+  const box = reactive(new Set<Id>())
+  const isTicked = (video: Video) => box.has(video.id)
+  watch(edit, () => {
+    isConfirming.value = false
+    box.clear()
+  })
+
+  function reload() {
+    box.clear()
+    return list.value.reload()
+  }
+  onPullDown(reload)
+
+  function switchCheckbox(video: Video, position: number) {
+    if (edit.value) return void (box.delete(video.id) || box.add(video.id))
+    storage.set('user_id', user_id)
+    storage.set('type', currentindex.value)
+    storage.set('play_index', position)
+    void openPage('pages/video/playVideo', {}, { id: video.id })
+  }
+
+  const { submit: deleteTicked, busy: isDeleting } = useSubmit(
+    async () => {
+      const from = list.value
+      const ticked = rows.value.filter(isTicked)
+      if (!ticked.length) return toast('请选择要删除的视频')
+      const { code, msg } = await request(deleteActions[currentindex.value], { id: ticked.map(({ id }) => id).join() })
+      if (code !== 200) return toast(msg)
+      edit.value = false
+      from.drop(...ticked) // they are gone even if the reload fails
+      void from.reload()
+    },
+    { onLost: () => list.value.reload() },
+  )
+
+  return reactive({ currentindex, list, rows, edit, isConfirming, isDeleting, isTicked, switchCheckbox, deleteTicked })
+}

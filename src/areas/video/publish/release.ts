@@ -1,0 +1,65 @@
+import { sendOnce } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { uploadToStore } from '@/common/ossutil/uploadFile'
+import { isOwnId } from '@/common/people/follow'
+import { request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
+import type { LocalFile } from '@/kit/device'
+import { toast } from '@/kit/dialogs'
+import { relaunch, usePage } from '@/kit/pages'
+import { fetchUserVideos } from '../lists'
+import type { NewVideo } from './api'
+import type { Clip } from './clip'
+
+export type Details = Omit<NewVideo, 'video_url' | 'video_cover_url'>
+
+const failureText = '发布失败，请重试'
+
+async function isAmongOwnWorks({ video_url }: NewVideo) {
+  const { code, data } = await fetchUserVideos(0, 1, '')
+  if (code !== 200) throw new Unanswered('failed')
+  // The host may serve the file from another domain; its name is unique.
+  const fileName = video_url.split('/').at(-1)!
+  return !!data?.data?.some(work => work.video_url.includes(fileName))
+}
+
+/** Uploads a clip and publishes it once, then starts over at the video tab. After a failure nothing is lost. */
+export function useRelease() {
+  const page = usePage()
+
+  const uploaded = new WeakMap<LocalFile, string>()
+  async function uploadOnce(file: LocalFile, folder: Parameters<typeof uploadToStore>[1]) {
+    if (!uploaded.has(file)) uploaded.set(file, await uploadToStore(file, folder))
+    return uploaded.get(file)!
+  }
+
+  const release = sendOnce<NewVideo>({
+    send: video => request('video/release', video),
+    hasArrived: isAmongOwnWorks,
+    isSame: (earlier, video) => earlier.video_url === video.video_url,
+  })
+
+  const { submit: uploadVideo, busy: isUpload } = useSubmit(
+    async (details: Details, clip: Clip | undefined) => {
+      const { length } = details.title
+      if (!length) return toast('请填写视频说明')
+      if (length < 4 || length > 80) return toast('视频标题长度限制为4-80个字符')
+      if (!clip) return toast('请先拍摄或选取视频文件')
+
+      const { code, msg } = await request('video/signature')
+      if (code !== 200) return toast(msg || failureText)
+      const authorId = session.user?.id
+      const video_cover_url = await uploadOnce(clip.cover, 'uploads/front/image/')
+      const video_url = await uploadOnce(clip.video, 'uploads/front/video/')
+      if (page.isClosed) return toast('发布已取消')
+      // The object store knows no login, so a long upload can outlast its author's.
+      if (!isOwnId(authorId)) throw new Unanswered('userChanged')
+
+      if (!(await release({ ...details, video_url, video_cover_url }))) return
+      if (page.isClosed) toast('发布成功')
+      else await relaunch('pages/tabBar/video')
+    },
+    { lost: failureText },
+  )
+  return { uploadVideo, isUpload }
+}

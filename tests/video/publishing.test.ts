@@ -1,0 +1,156 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { videos } from '../../sandbox/areas/video/videos'
+import { openApp, pause, settle, shopper } from '../support/app'
+import { holdUploads, photos } from '../support/pictures'
+import { expectPlaying, first, once } from './support'
+
+// happy-dom decodes nothing; the browser test cuts a real film.
+vi.mock('@/common/media/videoCover', () => ({ videoCover: async () => ({ file: photos('cover')[0] }) }))
+
+const hint = '记录这一刻,给懂你的人...'
+const title = '洱海边的速写'
+const published = () => videos.filter(video => video.title === title)
+const pickerKeys = () => ['page', 'videoKeyword', 'load', 'goodsList'].filter(key => key in localStorage)
+
+async function openPublishing(stored = {}) {
+  const app = await openApp('#/pages/video/publish', { as: shopper, stored })
+  app.answers.choose = photos('film')
+  async function chooseFilm(source = '相册选择') {
+    await app.press('选择视频')
+    await app.tap(source)
+    const video = (await screen.findByRole('dialog', { name: '编辑视频' })).querySelector('video')!
+    Object.defineProperty(video, 'duration', { value: 8 })
+    video.dispatchEvent(new Event('durationchange'))
+    await app.tap('完成')
+    await screen.findByAltText('视频封面')
+  }
+  async function fillIn() {
+    await app.type(hint, title)
+    await chooseFilm()
+  }
+  async function tryAgain() {
+    await pause()
+    await app.tap('发布')
+  }
+  const uploads = () => app.sent.filter(({ action }) => action.includes('store')).length
+  return { ...app, chooseFilm, fillIn, tryAgain, uploads }
+}
+
+test.each([
+  ['', '请填写视频说明'],
+  ['三个字', '视频标题长度限制为4-80个字符'],
+  ['正好四字', '请先拍摄或选取视频文件'],
+  ['字'.repeat(80), '请先拍摄或选取视频文件'],
+])('the title "%s" without a video gives %s', async (text, message) => {
+  const { type, tap, see, sentTo } = await openPublishing()
+  if (text) await type(hint, text)
+  await tap('发布')
+  await see(message)
+  expect(sentTo('video/signature')).toEqual([])
+})
+
+test('a video goes out with its place, visibility and at most five goods, and is first in the feed', async () => {
+  const { fillIn, tap, type, see, answers, sentTo, scrollDown } = await openPublishing()
+  await fillIn()
+  answers.choosePlace = { latitude: 25.6, longitude: 100.2, address: '才村码头' }
+  await tap('你在哪儿')
+  await tap('谁可以看')
+  await tap('私密')
+  await tap('保存')
+
+  await tap('添加页面展示商品')
+  await type('输入进行搜索', ' ')
+  await tap('搜索')
+  const rows = await screen.findAllByRole('checkbox')
+  for (const row of rows.slice(0, 6)) await user.click(row)
+  await see('（已选择5/5）')
+  await type('输入进行搜索', '没搜的词')
+  await tap('确定')
+
+  await tap('添加页面展示商品')
+  await vi.waitFor(() => expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(5))
+  await scrollDown()
+  await settle()
+  expect(sentTo('index/search_list').map(({ keyword, page }) => `${keyword}${page}`)).toEqual([' 1', ' 2'])
+  await tap('确定')
+
+  await tap('发布')
+  await expectPlaying(title)
+  const goods_id = expect.stringMatching(/^(,\d+){5}$/)
+  expect(sentTo('video/release')).toMatchObject([{ title, address: '才村码头', permissions: '2', goods_id }])
+  expect(pickerKeys()).toEqual([])
+})
+
+test("an earlier video's goods search is forgotten when the page opens", async () => {
+  const { see } = await openPublishing({ page: 1, videoKeyword: '茶', load: 'more', goodsList: [], keyword: '别人的' })
+  await see('发布')
+  expect([pickerKeys(), localStorage.keyword]).toEqual([[], '"别人的"'])
+})
+
+test('recording needs all three permissions, and offers the settings for one that is refused for good', async () => {
+  const { press, tap, see, answers, asked, chooseFilm } = await openPublishing()
+  const choices = () => asked.filter(({ kind }) => kind === 'choose').map(({ fields }) => fields)
+  answers.permission = ({ name }: { name: string }) => (name.includes('STORAGE') ? 'deniedAlways' : 'granted')
+  await press('选择视频')
+  await tap('录制视频')
+  await see('需要授权澄岫视界存储权限，以正常选择照片、视频等功能。')
+  await tap('暂不')
+  await settle()
+  expect(choices()).toEqual([])
+  answers.permission = 'granted'
+  await chooseFilm('录制视频')
+  expect(choices()).toMatchObject([{ source: 'camera', minSeconds: 5, maxSeconds: 900 }])
+})
+
+test('each failure on the way leaves the form ready, and what is up already is not uploaded again', async () => {
+  const { fillIn, tap, see, tryAgain, uploads } = await openPublishing()
+  await fillIn()
+  once('video/signature', { msg: '今日发布次数已用完' })
+  await tap('发布')
+  await see('今日发布次数已用完')
+  once('video/signature', { does: 'http500' })
+  await tryAgain()
+  await see('发布失败，请重试')
+  expect(uploads()).toBe(0)
+
+  once('video/release')
+  await tryAgain()
+  await see('操作失败')
+  await tryAgain()
+  await expectPlaying(title)
+  expect([uploads(), published().length]).toEqual([2, 1])
+})
+
+test('a release whose answer was lost is found among the own works, and never sent again', async () => {
+  const { fillIn, tap, see, tryAgain, sentTo } = await openPublishing()
+  await fillIn()
+  once('video/release', { does: 'http502' })
+  once('video/getVideoListByUserId')
+  await tap('发布')
+  await see('发布失败，请重试')
+  await tryAgain()
+  await expectPlaying(title)
+  expect(sentTo('video/release')).toHaveLength(1)
+})
+
+test('a failed upload is told, and leaving during the next one publishes nothing', async () => {
+  const { fillIn, tap, see, press, tryAgain } = await openPublishing()
+  await fillIn()
+  const upload = holdUploads()
+  await tap('发布')
+  ;(await upload('cover')).pass()
+  ;(await upload('film')).fail()
+  await see('发布失败，请重试')
+
+  await tryAgain()
+  const film = await upload('film')
+  await see('发布中')
+  await press('返回')
+  await tap('视播')
+  await expectPlaying(first)
+  film.pass()
+  await see('发布已取消')
+  expect(published()).toEqual([])
+})
