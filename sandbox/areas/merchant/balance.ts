@@ -1,8 +1,10 @@
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
+import { day } from '../../core/time'
 import type { Shop } from '../mall/shops'
 import { orderNumber, orders, toPay, type OrderRecord } from '../order/orders'
 import { coverOf, refunds } from '../order/refund/refunds'
+import type { Withdrawal } from '../wallet/withdrawals'
 
 /*
  * A shop's money, in cents. Sales and refunds are derived from the orders, so they can't disagree with the buyers'
@@ -16,8 +18,31 @@ export interface ShopMovement {
   at: number
 }
 
-/** Movements that no order stands for. */
-const transfers = table<ShopMovement & { id: number; shop: number }>('shop transfers')
+/** A movement that no order stands for. */
+export interface Transfer extends ShopMovement {
+  id: number
+  shop: number
+  request?: Pick<Withdrawal, 'account' | 'status'>
+}
+
+const teaHouseAccount = {
+  company_name: '大理阿岚茶业有限公司',
+  open_bank: '大理农村商业银行古城支行',
+  bank_no: '5300120000935518',
+  role: '法人',
+}
+
+export const transfers = table<Transfer>('shop transfers', () =>
+  [30000, 12050, 50000].map((cents, index) => ({
+    id: index + 1,
+    shop: 2,
+    kind: 'withdrawal',
+    amount: -cents,
+    why: '提现',
+    at: Date.now() - (3 - index) * 17 * day,
+    request: { account: teaHouseAccount, status: 'paid' },
+  })),
+)
 
 /** The orders whose money went through the platform. */
 export const paidOrdersOf = (shop: Shop) =>
@@ -61,7 +86,8 @@ export function shopBalance(shop: Shop) {
 }
 
 /** Credits an amount, or debits a negative one. Refuses an overdraft. */
-export function changeShopBalance(shop: Shop, kind: 'recharge' | 'withdrawal', amount: number, why: string) {
+export function changeShopBalance(shop: Shop, transfer: Omit<Transfer, 'id' | 'shop' | 'at'>) {
+  const { amount } = transfer
   if (amount < 0 && shopBalance(shop).available + amount < 0) refuse('可提现余额不足')
-  transfers.add({ shop: shop.id, kind, amount, why, at: Date.now() })
+  transfers.add({ ...transfer, shop: shop.id, at: Date.now() })
 }

@@ -1,3 +1,4 @@
+import type { ShopRow } from '@/areas/merchant/api'
 import type { BusinessHandlers } from '../../core/handlers'
 import { yuan } from '../../core/money'
 import { people, picture } from '../../core/people'
@@ -5,7 +6,9 @@ import { dateTime, day } from '../../core/time'
 import type { Shop } from '../mall/shops'
 import { toPay } from '../order/orders'
 import { paidOrdersOf, shopBalance } from './balance'
-import { ownShop, selectedShop, selectShop, shopsOf } from './shops'
+import { applications, isAssistant, type ShopApplication } from './onboarding/applications'
+import { profileOf } from './profiles'
+import { merchantIdOf, ownShop, selectedShop, selectShop, shopsOf } from './shops'
 
 const dateOf = (at: number | undefined) => dateTime(at).slice(0, 10)
 
@@ -42,6 +45,22 @@ function homeOf(shop: Shop, origin: string) {
   }
 }
 
+const approvedRow = (shop: Shop, origin: string): ShopRow => ({
+  shop_id: shop.id,
+  shop_name: shop.name,
+  dtl_headimage: picture(shop.picture, origin),
+  audit_status: 1,
+  dtl_contact_name: profileOf(shop).contact,
+})
+
+const applicationRow = ({ id, shop, status }: ShopApplication, origin: string): ShopRow => ({
+  shop_id: id,
+  shop_name: shop.shop_name,
+  dtl_headimage: picture(shop.dtl_headimage, origin),
+  audit_status: status,
+  dtl_contact_name: shop.dtl_contact_name,
+})
+
 export const homeActions = {
   'shop/home': ({ shop_id }, { user, origin }) => {
     const shop = shop_id ? ownShop(user, shop_id) : selectedShop(user)
@@ -49,16 +68,17 @@ export const homeActions = {
     return { home_info: shop && homeOf(shop, origin) }
   },
   'shop/index': (_, { user, origin }) => {
-    const rows = (type: number) =>
-      shopsOf(user)
-        .filter(shop => shop.type === type)
-        .map(({ id, name, picture: path }) => ({
-          shop_id: id,
-          shop_name: name,
-          dtl_headimage: picture(path, origin),
-          audit_status: 1 as const,
-          dtl_contact_name: '',
-        }))
-    return { online_list: rows(1), offline_list: rows(2), other_list: [] }
+    const own = [
+      ...shopsOf(user).map(shop => ({ type: shop.type, row: approvedRow(shop, origin) })),
+      ...applications
+        .filter(({ owner, status }) => owner === merchantIdOf(user) && status !== 1)
+        .map(application => ({ type: application.shop.shop_type, row: applicationRow(application, origin) })),
+    ]
+    const ofType = (wanted: number) => own.filter(({ type }) => type === wanted).map(({ row }) => row)
+    return {
+      online_list: ofType(1),
+      offline_list: ofType(2),
+      other_list: applications.filter(one => isAssistant(user, one)).map(one => applicationRow(one, origin)),
+    }
   },
 } satisfies Partial<BusinessHandlers>

@@ -13,6 +13,11 @@ export const shopsOf = (user: Person) => shops.filter(shop => shop.owner === mer
 export const ownShop = (user: Person, id: string | number | undefined) =>
   shopsOf(user).find(shop => String(shop.id) === String(id)) ?? refuse('店铺不存在')
 
+export function checkShopName(name: string | undefined) {
+  if (!name?.trim()) refuse('请输入店铺名称')
+  if (shops.find(shop => shop.name === name)) refuse('该店铺名称已被使用')
+}
+
 /** The id of each user's last selected shop. */
 const selected = memory(
   'selected shops',

@@ -1,0 +1,105 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { ismobile } from '@/common/app/comjs'
+import { useDelay } from '@/common/app/timers'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { request, Unanswered } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { storage } from '@/kit/storage'
+import type { ShopId } from '../api'
+import { withShop } from '../current'
+import type { AddressRegion, ShopAddress } from './api'
+import { markChanged } from './changes'
+import { detailOf, regionText } from './line'
+
+type Entered = Omit<ShopAddress, 'id'>
+
+const update = (row: ShopAddress, entered: Entered, shop_id: ShopId) =>
+  request(
+    'shop_address/addressUpdate',
+    { ...row, ...entered, address: regionText(entered) + entered.address, shop_id },
+    { isBusiness: 1, json: true },
+  )
+
+/** Adds an address. After a lost answer it looks for that address first, and updates it instead of adding a second. */
+function createAdder() {
+  let unconfirmed: Entered | undefined
+  const isUnconfirmed = (row: ShopAddress) =>
+    row.name === unconfirmed?.name &&
+    row.phone === unconfirmed.phone &&
+    String(row.district) === String(unconfirmed.district) &&
+    detailOf(row) === unconfirmed.address
+
+  return async (entered: Entered, shop_id: ShopId) => {
+    if (unconfirmed) {
+      const list = await request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 })
+      if (list.code !== 200) return list
+      const arrived = list.data?.find(isUnconfirmed)
+      if (arrived) return update(arrived, entered, shop_id)
+    }
+    try {
+      return await request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true })
+    } catch (error) {
+      if (error instanceof Unanswered && error.mayHaveActed) unconfirmed = entered
+      throw error
+    }
+  }
+}
+
+/** The form of a shop's address. Without `row` it adds one. */
+export function useAddressEditor(row?: ShopAddress) {
+  const form = reactive({
+    name: row?.name ?? '',
+    phone: String(row?.phone ?? ''),
+    detail: row ? detailOf(row) : '',
+    isDefault: Number(row?.is_default) === 1,
+  })
+  const region = shallowRef<AddressRegion | undefined>(row)
+
+  const add = createAdder()
+  const delay = useDelay()
+  const { leaveBack } = useLeave()
+  /** The page is about to close, and its buttons do nothing. */
+  const isDone = ref(false)
+  function finish() {
+    isDone.value = true
+    storage.remove('info')
+    markChanged()
+  }
+
+  const { submit: save, busy } = useSubmit(
+    async () => {
+      if (isDone.value) return
+      const { name, phone, detail, isDefault } = form
+      if (!name) return toast('姓名不能为空')
+      if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
+      if (!ismobile(phone)) return toast('手机号码有误，请重填')
+      const entered: Entered = { ...region.value, name, phone, address: detail, is_default: isDefault ? 1 : 2 }
+      const { code, msg } = await withShop<{ code: number; msg: string }>(({ id }) =>
+        row ? update(row, entered, id) : add(entered, id),
+      )
+      if (code !== 200) return toast(msg)
+      toast(msg || '保存成功')
+      finish()
+      delay(1000, leaveBack)
+    },
+    { onLost: markChanged },
+  )
+
+  const isAskingToDelete = ref(false)
+  const { submit: remove } = useSubmit(
+    async () => {
+      if (!row || isDone.value) return
+      const { code, msg } = await withShop(({ id }) =>
+        request('shop_address/del', { id: row.id, shop_id: id }, { isBusiness: 1 }),
+      )
+      if (code !== 200) return toast(msg)
+      isAskingToDelete.value = false
+      finish()
+      await leaveBack()
+    },
+    { onLost: markChanged },
+  )
+
+  return { form, region, save, busy, isAskingToDelete, remove }
+}

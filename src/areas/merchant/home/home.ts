@@ -1,0 +1,59 @@
+import { computed } from 'vue'
+import { verificationPrefix } from '@/areas/order/service/code'
+import { imgUrl, shareImg } from '@/common/app'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { requestPermissions } from '@/common/device/permissions'
+import { shareToWechat } from '@/common/share'
+import { scanCode } from '@/kit/device'
+import { toast } from '@/kit/dialogs'
+import { onPullDown, onShow, openPage, usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import { currentShop, readHome } from '../current'
+import { kindOf, onlineShop } from '../kinds'
+
+export function useShopHome() {
+  const page = usePage()
+  const record = useRecord(readHome, { immediate: false, duringSlide: true, shape: recordWith() })
+  onShow(record.load)
+  onPullDown(record.load)
+
+  /** Nothing of the shop just left shows while that of the chosen one is on its way. */
+  const home = computed(() => (String(record.data?.info.shop_id) === currentShop.value?.id ? record.data : undefined))
+  const hasFailed = computed(() => record.failed && !home.value)
+  const shopId = computed(() => currentShop.value?.id ?? '')
+
+  const goodsPage = (name: 'goodsList' | 'newGoods') => (currentShop.value?.kind ?? onlineShop)[name](shopId.value)
+
+  const { submit: scan } = useSubmit(async () => {
+    if ((await requestPermissions('android.permission.CAMERA')) !== 'granted') return
+    const text = await scanCode().catch(console.warn)
+    if (!text) return
+    const order_id = text.startsWith(verificationPrefix) && text.slice(verificationPrefix.length)
+    if (!order_id) return toast('无法识别该二维码内容')
+    await page.open('pages/business/order/orderDetail', { order_id, source: 'scan' })
+  })
+
+  function share() {
+    if (!home.value) return
+    const { shop_id, shop_type, shop_name, dtl_headimage } = home.value.info
+    void shareToWechat({
+      kind: 'card',
+      to: 'weixin',
+      title: shop_name,
+      image: shareImg(imgUrl(dtl_headimage), 500, 400, 'fill'),
+      path: kindOf(shop_type).cardPath(shop_id),
+    }).catch(() => false) // the outcome isn't reported
+  }
+
+  return {
+    home,
+    hasFailed,
+    shopId,
+    reload: record.load,
+    scan,
+    share,
+    openGoods: () => openPage(...goodsPage('goodsList')),
+    addGoods: () => openPage(...goodsPage('newGoods')),
+  }
+}

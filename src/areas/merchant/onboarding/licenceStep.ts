@@ -1,0 +1,58 @@
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { useSinglePicture } from '@/common/pictures/single'
+import { request, Unanswered } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { areStored, checkStep, useStep } from './step'
+
+/** Step 3: the licences, and the submission of the whole application. */
+export function useLicenceStep() {
+  const page = usePage()
+  const licence = useSinglePicture({ blocks: true })
+  const permit = useSinglePicture({ blocks: true })
+  const step = useStep({
+    fill(application) {
+      licence.reset(application.dtl_business_license)
+      permit.reset(application.dtl_business_certificate)
+    },
+  })
+
+  async function apply(check_key: string) {
+    try {
+      return await request('shop/add', { check_key }, { isBusiness: 1, movesMoney: true })
+    } catch (error) {
+      // The list shows whether the application arrived, before the next tap can apply a second time.
+      if (error instanceof Unanswered && error.mayHaveActed) void page.open('pages/business/shop/shops')
+      throw error
+    }
+  }
+
+  /** True once the host has the application. */
+  async function checkAndSend() {
+    const check_key = await checkStep({
+      check_key: step.key,
+      step: 3,
+      dtl_business_license: licence.url,
+      dtl_business_certificate: permit.url,
+    })
+    if (!check_key) return false
+    const { code, msg } = await (step.shopId
+      ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 })
+      : apply(check_key))
+    if (code !== 200) toast(msg)
+    return code === 200
+  }
+
+  const { leave, leaveAgain } = useLeave()
+  const { submit } = useSubmit(async () => {
+    if (leaveAgain.value) return leaveAgain.value()
+    if (!(await areStored(licence, permit))) return
+    if (!licence.url) return toast('请上传营业执照')
+    if (!permit.url) return toast('请上传经营许可证')
+    if (await checkAndSend().finally(loading()))
+      await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
+  })
+
+  return { step, licence, permit, submit }
+}
