@@ -1,4 +1,4 @@
-import { choosePlace, currentPosition, type Place } from '@/kit/device'
+import { choosePlace, currentPosition, type Place, type Position } from '@/kit/device'
 import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { describePosition } from './geocoder'
@@ -54,4 +54,11 @@ export async function chooseLocation(near?: Point): Promise<Point | undefined> {
   if ((await requestLocationPermission()) !== 'granted') return undefined
   const place = await choosePlace(near && placeOf(near)).catch(() => undefined)
   return place && toPoint(place)
+}
+
+/** Lets the user pick the place of an event on the map. Undefined: refused or cancelled. */
+export async function askForPlace(): Promise<(Position & { address: string }) | undefined> {
+  if ((await requestLocationPermission()) !== 'granted') return undefined
+  const place = await choosePlace().catch(() => undefined)
+  return place && { latitude: place.latitude, longitude: place.longitude, address: place.address || place.name || '' }
 }
