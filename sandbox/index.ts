@@ -5,6 +5,7 @@ import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { earnings } from './areas/earnings'
 import { feedback } from './areas/feedback'
+import { form } from './areas/form'
 import { local } from './areas/local'
 import { live } from './areas/live'
 import { mall } from './areas/mall'
@@ -35,6 +36,7 @@ const handlers: Handlers = {
   ...chat,
   ...earnings,
   ...feedback,
+  ...form,
   ...local,
   ...live,
   ...mall,

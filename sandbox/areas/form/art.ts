@@ -1,4 +1,4 @@
-import { documents, emojiPictures } from '../../services/cdn'
+import { documents } from '../../services/cdn'
 import { addPicture, discs, emoji } from '../../services/cdn/drawing'
 import { iconShape } from '../../services/cdn/shapes'
 
@@ -24,4 +24,3 @@ addPicture(
   ['#f4f5f7', '#f4f5f7'],
   `<svg x="44" y="44" width="112" height="112" viewBox="0 0 24 24" color="#dcdde0">${iconShape('qr-code-line')}</svg>`,
 )
-emojiPictures.set(`${folder}/college/success.png`, 'check-mark-button?bare')

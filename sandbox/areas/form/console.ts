@@ -34,7 +34,10 @@ export const consoleActions = {
     const { fields } = findTemplate(id)
     if (!title.trim()) refuse('活动标题不能为空')
     if (title.length > 60) refuse('活动标题不能超过60个字')
-    forms.add({ ...newForm(user.id, title, intro, fields), place: address ? { address, latitude, longitude } : undefined })
+    forms.add({
+      ...newForm(user.id, title, intro, fields),
+      place: address ? { address, latitude, longitude } : undefined,
+    })
     return null
   },
   'survey/createIndex': ({ page, keyword = '' }, { user, origin }) => {
@@ -72,7 +75,12 @@ export const consoleActions = {
     const form = ownForm(id, user)
     const rows = attendances
       .filter(visit => visit.form === form.id)
-      .map(visit => [nickname(visit.user), people.get(visit.user)?.mobile ?? '', dateTime(visit.inAt), dateTime(visit.outAt)])
+      .map(visit => [
+        nickname(visit.user),
+        people.get(visit.user)?.mobile ?? '',
+        dateTime(visit.inAt),
+        dateTime(visit.outAt),
+      ])
     const path = keepSpreadsheet('attendance', ['昵称', '手机号', '签到时间', '签退时间'], rows)
     return { download_url: picture(path, origin) }
   },

@@ -6,7 +6,11 @@ type Rules = Record<string, Numeric>
 
 export const field = (type: string, title: string, rules?: Rules, placeholder = ''): SurveyField => ({
   title,
-  type: { value: type, placeholder, ...(rules && { valid: Object.entries(rules).map(([key, value]) => ({ key, value })) }) },
+  type: {
+    value: type,
+    placeholder,
+    ...(rules && { valid: Object.entries(rules).map(([key, value]) => ({ key, value })) }),
+  },
 })
 
 /** `options` are separated by blanks; a leading "*" marks a default. */

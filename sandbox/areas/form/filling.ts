@@ -6,7 +6,12 @@ import { dateTime } from '../../core/time'
 import { checkedAnswers, isExam, markExam, withoutKey } from './answers'
 import { attendances, enabledForm, fillouts, findForm, forms, type Form } from './forms'
 
-export const showForm = ({ title, intro, place, fields }: Pick<Form, 'title' | 'intro' | 'place' | 'fields'>): Survey => ({
+export const showForm = ({
+  title,
+  intro,
+  place,
+  fields,
+}: Pick<Form, 'title' | 'intro' | 'place' | 'fields'>): Survey => ({
   title,
   intro,
   address: place?.address ?? '',

@@ -71,9 +71,11 @@ export const forms = table<Form>('forms', () => [
     videos: [film('teapot').path],
   }),
   seed(42, 2, newForm(1, '邻里分享会反馈', '', surveyFields()), { hasCheckOut: false }),
-  ...templates.all.slice(6, 16).map(({ title, intro, fields }, at) =>
-    seed(43 + at, 10 + 4 * at, newForm(1, title, intro, fields), { isEnabled: at % 3 > 0 }),
-  ),
+  ...templates.all
+    .slice(6, 16)
+    .map(({ title, intro, fields }, at) =>
+      seed(43 + at, 10 + 4 * at, newForm(1, title, intro, fields), { isEnabled: at % 3 > 0 }),
+    ),
   seed(
     301,
     15,
@@ -131,7 +133,13 @@ export const fillouts = table<Fillout>('form answers', () => {
     [31, 5, ['陈掌柜', '云南', ['龙井'], '85℃', '陆羽', '', []]],
     [31, 8, ['青禾', '福建', [], '60℃', '陆羽', '', []]],
   ]
-  return seeds.map(([form, user, answers], at) => ({ id: at + 1, form, user, answers, at: Date.now() - (at + 2) * hour }))
+  return seeds.map(([form, user, answers], at) => ({
+    id: at + 1,
+    form,
+    user,
+    answers,
+    at: Date.now() - (at + 2) * hour,
+  }))
 })
 
 export const attendances = table<{ id: number; form: number; user: number; inAt: number; outAt?: number }>(

@@ -10,7 +10,7 @@ function examResult() {
   return { exam: { score: 80, rank: 2, exam_count: 5, total_score: 100, join_count: 4, exam_detail } }
 }
 
-export const pages = (): PageSample[] => [
+export const pages: PageSample[] = [
   { route: 'pages/form/form', as, query: { id: 41 } },
   { route: 'pages/form/form', as, query: { id: 32 } },
   {
@@ -25,6 +25,7 @@ export const pages = (): PageSample[] => [
   { route: 'pages/form/formDetail1', as, query: { id: 1 } },
   { route: 'pages/form/formCopy', as, query: { id: 1 } },
   { route: 'pages/form/sign', as, query: { id: 42 } },
+  { route: 'pages/form/demeanour', as, query: { id: 41 } },
   { route: 'pages/form/signSuccess', as, query: { id: 41, type: 'survey_sin' } },
   { route: 'pages/form/logForm', as: '13800000003' },
   { route: 'pages/form/resultLog', as: '13800000003' },

@@ -98,5 +98,11 @@ const seeds: [title: string, icon: string, kind: keyof typeof kinds][] = [
 ]
 
 export const templates = table<Template>('form templates', () =>
-  seeds.map(([title, icon, kind], at) => ({ id: at + 1, title, icon, intro: kinds[kind].intro, fields: kinds[kind].fields() })),
+  seeds.map(([title, icon, kind], at) => ({
+    id: at + 1,
+    title,
+    icon,
+    intro: kinds[kind].intro,
+    fields: kinds[kind].fields(),
+  })),
 )

@@ -4,7 +4,7 @@ import { toast } from '@/kit/dialogs'
 type Reply = { code: number; msg: string }
 
 /** JSON without a code isn't the host's refusal: the host may have acted, so the reply counts as lost. */
-export function requireCode(reply: Reply) {
+export function requireCode<R extends Reply>(reply: R) {
   if (typeof reply.code !== 'number') throw new Unanswered('failed')
   return reply
 }
