@@ -6,6 +6,7 @@ import { allOrders } from '../order/orders'
 import { byAccount, closeAccount, people, picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { keepsWorkLog } from '../form/log'
 import { profileOf } from './settings'
 
 const accountOf = (user: Person) => user.mobile || user.email
@@ -77,7 +78,7 @@ export const userActions = {
     is_social_group: user.id === 3 ? 1 : 0,
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
-    is_market_log_admin_user: user.id === 3 ? 1 : 0,
+    is_market_log_admin_user: keepsWorkLog(user) ? 1 : 0,
     is_company: user.id === 3 ? '1' : 0,
   }),
   'user/passwordCheck': ({ password }, { user }) => {

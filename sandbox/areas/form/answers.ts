@@ -45,7 +45,7 @@ export function checkedAnswers({ fields }: Form, json: string | undefined): Answ
   return wrong ? refuse(`${wrong.title}填写不正确`) : answers
 }
 
-export const withoutKey = ({ type: { exam: _, ...type }, ...field }: SurveyField): SurveyField => ({ ...field, type })
+export const withoutKey = (field: SurveyField): SurveyField => ({ ...field, type: { ...field.type, exam: undefined } })
 
 const pointsEach = 20
 
