@@ -4,10 +4,11 @@ import { table } from '../../core/tables'
 import { isCommonPerson, people, picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { dateTime, hour } from '../../core/time'
+import { shopComments } from '../merchant/comments/seed'
 import { goods, type Goods } from './goods'
 import { categories, shops } from './shops'
 
-interface Row {
+export interface EvaluationRow {
   id: number
   goods: number
   user: number
@@ -17,6 +18,8 @@ interface Row {
   text: string
   pictures: string[]
   reply: string
+  /** The merchant has reported it to the platform. */
+  isReported?: boolean
 }
 
 /** Review texts by top-level category. `anyOpinions` covers the other categories. */
@@ -64,9 +67,9 @@ const replies = [
 ]
 
 /** The number of reviews grows with sales; slow sellers have none. */
-export const evaluations = table<Row>('evaluations', () => {
+export const evaluations = table<EvaluationRow>('evaluations', () => {
   let id = 0
-  return goods.all.flatMap((one, at) => {
+  const ofGoods = goods.all.flatMap((one, at) => {
     const department = categories.get(categories.get(one.category)!.parent)!.name
     const texts = opinions[department] ?? anyOpinions
     const owner = shops.get(one.shop)!.owner
@@ -84,13 +87,14 @@ export const evaluations = table<Row>('evaluations', () => {
       reply: replies[(at + i) % replies.length]!,
     }))
   })
+  return [...ofGoods, ...shopComments()]
 })
 
 /** The newest first. */
 export const evaluationsOf = ({ id }: Pick<Goods, 'id'>) =>
   evaluations.filter(row => row.goods === Number(id)).toSorted((a, b) => b.at - a.at)
 
-const row = (one: Row, origin: string): Evaluation => {
+const row = (one: EvaluationRow, origin: string): Evaluation => {
   const { avatar, nickname } = people.get(one.user)!
   return {
     id: one.id,

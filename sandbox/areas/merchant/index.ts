@@ -1,10 +1,13 @@
 import type { BusinessHandlers } from '../../core/handlers'
 import { addressActions } from './addresses'
+import { shopCommentActions } from './comments'
 import { homeActions } from './home'
 import { onboardingActions } from './onboarding/actions'
 import './onboarding/art'
 import { settingsActions } from './settings'
 import { walletActions } from './wallet'
+import { shopOrderActions } from './orders'
+import { shopRefundActions } from './refunds'
 
 /** The back office, under `business/`. */
 export const merchant = {
@@ -13,4 +16,7 @@ export const merchant = {
   ...onboardingActions,
   ...settingsActions,
   ...walletActions,
+  ...shopCommentActions,
+  ...shopOrderActions,
+  ...shopRefundActions,
 } satisfies Partial<BusinessHandlers>

@@ -1,6 +1,6 @@
 import type { Order, OrderRow } from '@/areas/order/api'
 import { releaseIncome } from '../wallet/pendingIncome'
-import { pageOf, type Handlers } from '../../core/handlers'
+import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
 import { skuName } from '../mall/goods'
 import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
@@ -19,10 +19,12 @@ import {
   orderNumber,
   orders,
   ownOrder,
+  payerText,
   payFrom,
   pieceCount,
   pointsDue,
   shopOf,
+  soldOrder,
   statusText,
   toPay,
   type OrderRecord,
@@ -67,15 +69,7 @@ function row(order: OrderRecord, origin: string): OrderRow {
 }
 const canChangeAddress = (order: OrderRecord) => order.status < 2 && !order.moved && !isService(order)
 
-const payers: Record<string, string> = {
-  balance: '能量余额',
-  promotion: '能量收益',
-  wxpay: '微信支付',
-  alipay: '支付宝',
-  zero: '零元支付',
-}
-
-function detail(order: OrderRecord, origin: string): Order {
+export function orderDetail(order: OrderRecord, origin: string): Order {
   const shop = shopOf(order)
   const couriers = new Map(parcelsOf(order).map(({ number, courier }) => [number, courier]))
   const price = (title: string, cents: number, show = false) => ({
@@ -112,7 +106,7 @@ function detail(order: OrderRecord, origin: string): Order {
       { title: '订单编号', value: orderNumber(order) },
       { title: '创建时间', value: dateTime(order.madeAt) },
       ...(order.paidAt ? [{ title: '付款时间', value: dateTime(order.paidAt) }] : []),
-      ...(order.paidAt ? [{ title: '付款方式', value: payers[order.paidBy] ?? order.paidBy }] : []),
+      ...(order.paidAt ? [{ title: '付款方式', value: payerText(order) }] : []),
       ...(order.shippedAt ? [{ title: '发货时间', value: dateTime(order.shippedAt) }] : []),
       ...(order.message ? [{ title: '买家留言', value: order.message }] : []),
     ],
@@ -168,9 +162,12 @@ const receive = change([2], '卖家还未发货', order => {
   order.status = 3
   order.receivedAt = Date.now()
 })
-const extend = change([2], '卖家还未发货', order =>
-  order.extended ? refuse('每笔订单只能延长一次') : (order.extended = true),
-)
+function extend(order: OrderRecord) {
+  if (order.status !== 2) refuse('卖家还未发货')
+  if (order.extended) refuse('每笔订单只能延长一次')
+  order.extended = true
+  return '已延长收货时间'
+}
 const remind = change([1], '卖家已发货', () => {})
 
 export const orderActions = {
@@ -197,11 +194,18 @@ export const orderActions = {
     const found = pageOf(allOrders(user).filter(tabs[status] ?? (() => true)), page)
     return { ...found, data: found.data.map(order => row(order, origin)) }
   },
-  'order_operate/orderDetail': ({ order_id }, { user, origin }) => detail(ownOrder(user, order_id), origin),
+  'order_operate/orderDetail': ({ order_id }, { user, origin }) => orderDetail(ownOrder(user, order_id), origin),
   'order_operate/cancleOrder': ({ summary_id }, { user }) => cancel(summary_id, user),
   'order_operate/delOrder': ({ summary_id }, { user }) => remove(summary_id, user),
   'order_operate/confirmReceipt': ({ order_id }, { user }) => receive(order_id, user),
-  'order_operate/extendedReceipt': ({ order_id }, { user }) => extend(order_id, user),
+  'order_operate/extendedReceipt': ({ order_id, type }, { user }) =>
+    extend(type === '1' ? soldOrder(user, order_id) : ownOrder(user, order_id)),
+  'order/closeOrder': ({ order_sn }, { user }) => {
+    const order = soldOrder(user, order_sn)
+    if (order.status !== 0) refuse(order.status === 5 ? '订单已关闭' : '买家已付款，不能关闭')
+    close(order)
+    return new Envelope(null, { msg: '订单已关闭' })
+  },
   'order_operate/promptDelivery': ({ order_id }, { user }) => remind(order_id, user),
   'order_operate/addressUpdate': (sent, { user }) => {
     const order = ownOrder(user, sent.order_id)

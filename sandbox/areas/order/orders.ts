@@ -1,5 +1,6 @@
 import { returnStock, type Goods, type Sku } from '../mall/goods'
 import { shops } from '../mall/shops'
+import { shopsOf } from '../merchant/shops'
 import { table } from '../../core/tables'
 import { people, type Person } from '../../core/people'
 import { changeBalance, type Currency } from '../../core/money'
@@ -69,6 +70,8 @@ export interface OrderRecord {
   fromWarehouse?: boolean
   /** The live in which it was sold. */
   historyId?: number
+  /** What the user who shared the goods earns. */
+  commission?: number
 }
 
 export const deadline = ({ madeAt }: OrderRecord) => madeAt + day
@@ -82,14 +85,21 @@ export const isRefundable = ({ status, atShop, refund }: OrderRecord) =>
 
 export const orders = table<OrderRecord>('orders', firstOrders)
 
-/** The user's orders, newest first. Closes unpaid ones that are past their deadline. */
-export function allOrders(user: Person) {
-  const mine = orders.filter(order => order.user === user.id && !order.hidden)
-  for (const order of mine) if (order.status === 0 && deadline(order) < Date.now()) close(order)
-  return mine.toSorted((a, b) => b.madeAt - a.madeAt)
+/** Newest first. Closes unpaid ones that are past their deadline. */
+export function ordersWhere(fits: (order: OrderRecord) => unknown) {
+  const found = orders.filter(fits)
+  for (const order of found) if (order.status === 0 && deadline(order) < Date.now()) close(order)
+  return found.toSorted((a, b) => b.madeAt - a.madeAt)
 }
+export const allOrders = (user: Person) => ordersWhere(order => order.user === user.id && !order.hidden)
 export const ownOrder = (user: Person, id: string | undefined) =>
   allOrders(user).find(order => String(order.id) === id) ?? refuse('订单不存在')
+
+export const isSoldBy = (user: Person, order: OrderRecord) => shopsOf(user).some(({ id }) => id === order.shop)
+/** The order with this id or number, if one of the user's shops has sold it. */
+export const findSoldOrder = (user: Person, key: string | undefined) =>
+  ordersWhere(order => [String(order.id), orderNumber(order)].includes(key!) && isSoldBy(user, order))[0]
+export const soldOrder = (user: Person, key: string | undefined) => findSoldOrder(user, key) ?? refuse('订单不存在')
 
 /** Closes an unpaid order and returns its stock, its coupon and what a service's commit deducted. */
 export function close(order: OrderRecord) {
@@ -138,6 +148,15 @@ const statusTexts = [
   '交易已完成',
   '交易关闭',
 ]
+const payers: Record<string, string> = {
+  balance: '能量余额',
+  promotion: '能量收益',
+  wxpay: '微信支付',
+  alipay: '支付宝',
+  zero: '零元支付',
+}
+export const payerText = ({ paidBy }: OrderRecord) => payers[paidBy] ?? paidBy
+
 export const statusText = (order: OrderRecord) =>
   isService(order) && [1, 2].includes(order.status) ? '等待到店消费' : statusTexts[order.status]!
 

@@ -1,5 +1,7 @@
 import type { Route } from '@/routes'
 import type { ShopId, ShopType } from './api'
+import { onlineComments, storeComments, type CommentKind } from './comments/kinds'
+import { onlineOrders, storeOrders, type OrderKind } from './orders/kinds'
 
 /** A page with its query, for `openPage(...destination)`. */
 type Destination = [route: Route, query?: { shopId: ShopId }]
@@ -15,6 +17,8 @@ export interface ShopKind {
   hasPremises: boolean
   goodsList: (id: ShopId) => Destination
   newGoods: (id: ShopId) => Destination
+  orders: OrderKind
+  comments: CommentKind
   orderDetail: 'pages/business/order/orderDetail1' | 'pages/business/order/orderDetail'
   olderRefund: 'pages/business/order/afterOrderDetail' | 'pages/business/order/afterOrderDetailoffline'
   /** The mini program's page that a shared card opens. */
@@ -28,6 +32,8 @@ export const onlineShop: ShopKind = {
   hasPremises: false,
   goodsList: shopId => ['pages/business/manageGoods/goods', { shopId }],
   newGoods: shopId => ['pages/business/manageGoods/addGoods', { shopId }],
+  orders: onlineOrders,
+  comments: onlineComments,
   orderDetail: 'pages/business/order/orderDetail1',
   olderRefund: 'pages/business/order/afterOrderDetail',
   cardPath: id => `/pagesGoods/goods/shop/shop?id=${id}`,
@@ -40,6 +46,8 @@ export const store: ShopKind = {
   hasPremises: true,
   goodsList: () => ['pages/business/goodsManage/goodsManage'],
   newGoods: () => ['pages/business/goodsManage/publishGoods'],
+  orders: storeOrders,
+  comments: storeComments,
   orderDetail: 'pages/business/order/orderDetail',
   olderRefund: 'pages/business/order/afterOrderDetailoffline',
   cardPath: id => `/pagesAround/around/index?id=${id}`,

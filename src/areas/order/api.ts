@@ -25,7 +25,8 @@ declare module '@/config/request' {
     'order_operate/cancleOrder': { send: { summary_id: Id } }
     'order_operate/delOrder': { send: { summary_id: Id } }
     'order_operate/confirmReceipt': { send: { order_id: Id } }
-    'order_operate/extendedReceipt': { send: { order_id: Id } }
+    /** The merchant sends `type` 1, and gets a text to show. */
+    'order_operate/extendedReceipt': { send: { order_id: Id; type?: 1 }; reply: string | null }
     'order_operate/promptDelivery': { send: { shop_id: Id; order_id: Id } }
     'cloud_store/deliver': {
       send: {

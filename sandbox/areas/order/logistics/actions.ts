@@ -2,12 +2,12 @@ import type { Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
-import { ownOrder } from '../orders'
+import { findSoldOrder, ownOrder } from '../orders'
 import { couriers, parcelsOf, shipmentOf, stationsOf } from './shipments'
 
 export const logisticsActions = {
   'order_operate/checkLogisticsGoods': ({ order_id }, { user, origin }) => {
-    const order = ownOrder(user, order_id)
+    const order = findSoldOrder(user, order_id) ?? ownOrder(user, order_id)
     return parcelsOf(order).map(({ courier, number, line }) => {
       const shipment = shipmentOf(number)
       return {

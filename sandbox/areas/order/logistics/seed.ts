@@ -17,7 +17,11 @@ const everyState = ([[3], [1], [4, 2], [6], [5, 4], [5], [4, 6], [3, 7]] as cons
   seed('韵达快递', `43300917260${index}`, reached, mishap),
 )
 const twenty = Array.from({ length: 20 }, (_, index) => seed('京东物流', `JD00551200${10 + index}`, 1 + (index % 6)))
-export const seededReturns = [seed('中通快递', '78912007788', 3), seed('顺丰速运', 'SF1428800902', 6)]
+export const seededReturns = [
+  seed('中通快递', '78912007788', 3),
+  seed('顺丰速运', 'SF1428800902', 6),
+  seed('圆通速递', 'YT7460025510', 5),
+]
 
 const parcels = (seeds: Pick<Seed, 'courier' | 'number'>[], lines = seeds.length): OrderParcel[] =>
   seeds.map(({ courier, number }, index) => ({ courier, number, line: index % lines }))

@@ -23,6 +23,8 @@ export interface Refund {
   pictures: string[]
   /** Why the merchant has refused. */
   remark?: string
+  /** Where the merchant wants the goods. */
+  returnTo?: { name: string; phone: string; area_name: string; address: string }
   parcels: { courier: string; number: string; goods: number[] }[]
   appliedAt: number
   decidedAt?: number

@@ -1,9 +1,10 @@
 import { day, hour } from '../../../core/time'
+import { shopRefundStories } from '../../merchant/refunds/seed'
 import { seededReturns } from '../logistics/seed'
 import { orders } from '../orders'
 import type { Refund } from './refunds'
 
-type Story = [
+export type Story = [
   order: number,
   state: Refund['state'],
   type: Refund['type'],
@@ -32,11 +33,27 @@ export function firstRefunds(): Refund[] {
     [1019, 2, 1, '多拍/错拍/不想要', '手滑多拍了一件。'],
     [1020, 3, 1, '其他', '刚买完就降价了。', { remark: '已为您补发福利券，订单不再退款。' }],
   ]
+  return [...refundsFrom(stories, 1), ...refundsFrom(shopRefundStories(), 101)]
+}
+
+/** Each was applied for a day before the one above it. */
+function refundsFrom(stories: Story[], firstId: number): Refund[] {
   return stories.map(([order, state, type, reason, explanation, more], index) => {
     const appliedAt = Date.now() - index * day - 5 * hour
     const decidedAt = state > 2 ? appliedAt + 2 * hour : undefined
     const refundedAt = state === 5 ? appliedAt + (type === 1 ? 2 : 72) * hour : undefined
     const times = { appliedAt, decidedAt, refundedAt }
-    return { id: index + 1, order, state, type, reason, explanation, pictures: [], parcels: [], ...times, ...more }
+    return {
+      id: firstId + index,
+      order,
+      state,
+      type,
+      reason,
+      explanation,
+      pictures: [],
+      parcels: [],
+      ...times,
+      ...more,
+    }
   })
 }

@@ -35,8 +35,10 @@ export function amountOf(order: OrderRecord, goods?: number) {
   return { money: yuan(cents), detail: parts.filter(Boolean).join('，') }
 }
 
-function returnAddress(order: OrderRecord) {
-  const shop = shopOf(order)
+export function returnAddress(refund: Refund) {
+  if (refund.type !== 2 || !refund.decidedAt) return null
+  if (refund.returnTo) return refund.returnTo
+  const shop = shopOf(orderOf(refund))
   const { nickname, mobile } = people.get(shop.owner)!
   return {
     name: nickname,
@@ -69,7 +71,7 @@ export function refundRecord(refund: Refund, origin: string): RefundRecord {
     shop_name: shopOf(order).name,
     status_remark: refund.remark ?? '',
     user_status_data: { title, intro, progress },
-    shop_address: refund.type === 2 && refund.decidedAt ? returnAddress(order) : null,
+    shop_address: returnAddress(refund),
     goods_list: linesOf(refund).map(line => goodsRow(line, origin)),
     logistics_list: refund.parcels.map(({ courier, number }) => ({
       orl_logistics_num: number,

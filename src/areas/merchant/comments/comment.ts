@@ -1,0 +1,39 @@
+import { ref, watch } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { recordWith } from '@/kit/shape'
+import { currentShop, withShop } from '../current'
+
+/** One comment, the shop's reply to it and its report. Both need the comment to have been read. */
+export function useBuyerComment(id: string) {
+  const record = useRecord(() => withShop(({ kind }) => kind.comments.read(id)), { silent: true, shape: recordWith() })
+  const controller = () => currentShop.value!.kind.comments.controller
+
+  const replyText = ref('')
+  watch(
+    () => record.data,
+    comment => (replyText.value = comment?.reply ?? ''),
+  )
+  const hasReplied = ref(false)
+  const { submit: reply, busy: isReplying } = useSubmit(async () => {
+    const fields = { id, reply: replyText.value }
+    const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
+    toast(msg, { ms: 1500 })
+    hasReplied.value = code === 200
+  })
+
+  const isAskingToReport = ref(false)
+  const isReported = ref(false)
+  const { submit: report } = useSubmit(async () => {
+    // The dialog can still be tapped while it fades.
+    if (!isAskingToReport.value) return
+    const { code, msg } = await request(`${controller()}/businessReport`, { id }, { isBusiness: 1 })
+    toast(msg, { ms: 1500 })
+    if (code !== 0 && code !== 200) return
+    isAskingToReport.value = false
+    isReported.value = true
+  })
+  return { record, replyText, reply, isReplying, hasReplied, report, isAskingToReport, isReported }
+}

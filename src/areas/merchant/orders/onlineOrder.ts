@@ -1,0 +1,93 @@
+import { computed, ref } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { listen, publish } from '@/kit/events'
+import { onShow } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import type { OnlineOrderDetail } from './api'
+import { useFinish } from './finish'
+import { fact, type Sheet, type SheetAction } from './sheet'
+import { readOnlineOrder, useOpenShipping } from './shipping'
+
+const statusIcons = [
+  'i-ri-wallet-3-line',
+  'i-ri-archive-line',
+  'i-ri-truck-line',
+  'i-ri-chat-smile-2-line',
+  'i-ri-checkbox-circle-line',
+  'i-ri-close-circle-line',
+]
+
+export const onlineSheet = (order: OnlineOrderDetail): Sheet => ({
+  state: { title: order.status_text, icon: statusIcons[Number(order.status)] ?? 'i-ri-bill-line' },
+  person: { ...order.receive_info, address: order.receive_info.full_address },
+  blocks: [
+    {
+      title: '订单信息',
+      aside: order.status_text,
+      goods: order.goods_arr.map(line => ({
+        picture: line.goods_image,
+        title: line.goods_name,
+        spec: line.sku_name,
+        figures: [`单价：${line.price}`, `共${line.count}件`, `合计：${line.price_amount}`],
+      })),
+      facts: order.price_arr.map(({ title, value, show }) => fact(title, value, { isHighlighted: show })),
+    },
+    {
+      title: '其他信息',
+      facts: order.detail_arr.map(({ title, value }) =>
+        fact(`${title}：`, value, { isCopyable: title === '订单编号' }),
+      ),
+    },
+  ],
+})
+
+/** An online shop's order and the one action that its status allows. It is read each time the page shows. */
+export function useOnlineOrder(order_id: string) {
+  const record = useRecord(() => readOnlineOrder(order_id), { silent: true, shape: recordWith() })
+  onShow(() => (record.data || record.failed) && record.load())
+  listen('delivery', record.load)
+
+  const { finish, isFinished } = useFinish()
+  const { submit: closeOrder, busy: isClosing } = useSubmit(
+    async ({ order_sn }: OnlineOrderDetail) => {
+      const { code, msg } = await request('order/closeOrder', { order_sn }, { base: 'second' })
+      if (code !== 200) return toast(msg, { ms: 1000 })
+      publish('closeOrder', { iscloseOrder: true })
+      finish(msg)
+    },
+    {
+      onLost() {
+        publish('getOrderList')
+        return record.load()
+      },
+    },
+  )
+
+  const isExtended = ref(false)
+  const { submit: delay } = useSubmit(async () => {
+    if (!(await modal('是否延迟收货'))) return
+    const { code, msg, data } = await request(
+      'order_operate/extendedReceipt',
+      { order_id, type: 1 },
+      { base: 'second' },
+    )
+    if (code === 200) isExtended.value = true
+    toast(code === 200 ? data || '操作成功' : msg, { ms: 1000 })
+  })
+
+  const openShipping = useOpenShipping()
+  const actions = computed((): SheetAction[] => {
+    const order = record.data
+    if (!order) return []
+    const byStatus = [
+      { text: '关闭订单', run: () => closeOrder(order), isSecondary: true },
+      { text: '去发货', run: () => openShipping(order) },
+      { text: '延长收货时间', run: delay, isSecondary: isExtended.value },
+    ]
+    return byStatus.filter((_, status) => status === Number(order.status))
+  })
+  return { record, actions, busy: computed(() => isClosing.value || isFinished.value) }
+}

@@ -1,0 +1,137 @@
+import { computed, reactive } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import { withShop } from '../current'
+import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
+import { useFinish } from './finish'
+
+export const readOnlineOrder = (order_id: string | number) =>
+  withShop(({ id }) => request('order/detail', { shop_id: id, order_id }, { isBusiness: 1, isReturn: 1 }))
+
+const consignmentOf = ({ goods_arr, receive_info }: OnlineOrderDetail): Consignment => ({
+  item: goods_arr,
+  address: receive_info,
+})
+
+export function useOpenShipping() {
+  const page = usePage()
+  return (order: OnlineOrderDetail) =>
+    page.open(
+      'pages/business/order/delivered',
+      { order_id: order.order_id, order_sn: order.order_sn },
+      consignmentOf(order),
+    )
+}
+
+/** A parcel in the form. */
+export interface ParcelDraft {
+  key: number
+  wlnameIndex: number
+  trackingNumber: string
+  goods?: Consignment['item'][number]
+}
+
+/** The logistics companies and the place of dispatch, which is the shop's default address. */
+async function readDispatch() {
+  const { code, msg, data } = await request('order/logisticsCompanyList', {}, { isBusiness: 1 })
+  if (code !== 200 || !data?.length) return { code, msg, data: undefined }
+  // Without an answer about the address a parcel still goes out, only without its place.
+  const addresses = await withShop(({ id }) =>
+    request('shop_address/shopList', { shop_id: id }, { isBusiness: 1, isReturn: 1 }),
+  ).catch(() => undefined)
+  const sender = addresses?.code === 200 ? addresses.data?.find(row => Number(row.is_default) === 1) : undefined
+  return { code, msg, data: { wlnameArr: data, place: sender?.address } }
+}
+
+/** The shipping form of one order. */
+export function useShipping() {
+  const { query, data: handedOver } = usePage<'pages/business/order/delivered'>()
+  const { order_id = '', order_sn = '' } = query
+
+  const consignment = useRecord(
+    async () => {
+      const { code, msg, data } = await readOnlineOrder(order_id)
+      return { code, msg, data: code === 200 && data ? consignmentOf(data) : undefined }
+    },
+    { immediate: !handedOver, shape: recordWith() },
+  )
+  consignment.data = handedOver
+
+  const dispatch = useRecord(readDispatch, { silent: true, immediate: false, shape: recordWith() })
+  const companies = computed(() => dispatch.data?.wlnameArr ?? [])
+
+  const parcels = reactive<ParcelDraft[]>([])
+  let lastKey = 0
+  const appendParcel = () => void parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '' })
+  const firstLoad = dispatch.load().then(() => dispatch.data?.place && appendParcel())
+
+  const { submit: addParcel } = useSubmit(async () => {
+    await firstLoad
+    if (!dispatch.data) await dispatch.load()
+    if (dispatch.data) appendParcel()
+    else toast('物流公司加载失败，请重试')
+  })
+
+  /** Undefined while something is missing. */
+  function complete({ wlnameIndex, trackingNumber, goods }: ParcelDraft): ShipmentParcel | undefined {
+    const company = companies.value[wlnameIndex]?.name
+    if (!company || !trackingNumber || !goods) return undefined
+    const { phone, full_address } = consignment.data!.address
+    return {
+      g_title: goods.goods_name,
+      order_sn,
+      gl_express_name: company,
+      gl_courier_number: trackingNumber,
+      phone,
+      place: dispatch.data?.place,
+      destination: full_address,
+      gl_goods_name: goods.goods_name,
+      gl_order_goods_id: goods.id,
+      wlnameArr: companies.value,
+      wlnameIndex,
+    }
+  }
+
+  function announce() {
+    publish('delivery', { order_id, order_sn })
+    publish('getOrderList')
+  }
+  const { finish, isFinished } = useFinish()
+  let mayHaveShipped = false
+
+  const { submit: ship, busy } = useSubmit(
+    async () => {
+      if (isFinished.value) return
+      const data = parcels.flatMap(parcel => complete(parcel) ?? [])
+      if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
+      if (mayHaveShipped) {
+        const order = await readOnlineOrder(order_id)
+        if (order.code !== 200) return toast(order.msg, { ms: 1000 })
+        if (Number(order.data.status) !== 1) {
+          announce()
+          return finish(order.data.status_text)
+        }
+      }
+      const { code, msg } = await request(
+        'order/ordersShipment',
+        { data },
+        { isBusiness: 1, json: true, movesMoney: true },
+      )
+      if (code !== 200) return toast(msg, { ms: 1000 })
+      announce()
+      finish(msg)
+    },
+    {
+      onLost() {
+        mayHaveShipped = true
+        announce()
+      },
+    },
+  )
+  return { consignment, companies, parcels, addParcel, ship, busy }
+}

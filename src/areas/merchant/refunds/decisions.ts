@@ -1,0 +1,48 @@
+import { request } from '@/config/request'
+import type { Decision, RefundStage } from './api'
+
+/** The states in which the merchant has something to decide. */
+export const APPLIED = 1
+export const AGREED = 4
+
+export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) => Number(or_refund_type) === 2
+
+const agreements: Record<string, 'order/okRefund' | 'order/delayRefund'> = {
+  1: 'order/okRefund',
+  2: 'order/delayRefund',
+}
+/** An exchange, for one, has no call. */
+export const canAgree = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) =>
+  Object.hasOwn(agreements, or_refund_type)
+
+export const refuseRefund = (fields: Decision & { remark?: string }) =>
+  request('order/refusedOrder', fields, { isBusiness: 1, movesMoney: true })
+
+interface Agreement<Refund> {
+  /** The state and the type that the merchant's tap was meant for. */
+  meant: RefundStage
+  readAgain: () => Promise<{ code: number; msg: string; data: Refund }>
+  fields: Decision
+  json?: boolean
+}
+
+/**
+ * Agrees to a refund, unless it has changed: then `changed` is the new record and nothing was sent. One call lets the
+ * goods come back in state 1 and pays in state 4, so from an outdated page it would pay for goods that aren't back.
+ */
+export async function agreeToRefund<Refund extends RefundStage>({
+  meant,
+  readAgain,
+  fields,
+  json,
+}: Agreement<Refund>): Promise<{ isAgreed: boolean; msg: string; changed?: Refund }> {
+  const now = await readAgain()
+  if (now.code !== 200 || !now.data?.or_status) return { isAgreed: false, msg: now.msg }
+  const isSame = (['or_status', 'or_refund_type'] as const).every(
+    name => Number(now.data[name]) === Number(meant[name]),
+  )
+  if (!isSame) return { isAgreed: false, msg: '退款状态已变化，请重新确认', changed: now.data }
+  const action = agreements[meant.or_refund_type]!
+  const { code, msg } = await request(action, fields, { isBusiness: 1, json, movesMoney: true })
+  return { isAgreed: code === 200, msg }
+}

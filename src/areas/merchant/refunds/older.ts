@@ -1,0 +1,25 @@
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { currentShop, withShop } from '../current'
+import { refuseRefund } from './decisions'
+
+/** It goes through `withShop` so that the shop's type is known when a decision follows. */
+export const readOlderRefund = (or_id: string) =>
+  withShop(() => request('order/orderDetails', { or_id }, { isBusiness: 1, isReturn: 1 }))
+
+export const olderDecision = (or_sn: string) => ({ or_sn, shop_type: currentShop.value?.kind.type })
+
+/** The older pages refuse at once, without a reason, and go two pages back. */
+export function useOlderRefusal(or_sn: string, onLost?: () => unknown) {
+  const page = usePage()
+  return useSubmit(
+    async () => {
+      const { code, msg } = await withShop(() => refuseRefund(olderDecision(or_sn)))
+      toast(msg, { ms: 1000 })
+      if (code === 200) await page.close(2)
+    },
+    { onLost },
+  )
+}

@@ -1,0 +1,113 @@
+import { ref, watch } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { onPullDown } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import { currentShop, withShop } from '../current'
+import { fact, type Sheet } from '../orders/sheet'
+import type { NamedValue, ShopRefund } from './api'
+import { AGREED, agreeToRefund, APPLIED, isReturn, refuseRefund } from './decisions'
+
+/** Runs a request for the shop that a page's address names, or else for the current one. */
+export const withShopId = <Reply extends { code: number; msg: string }>(
+  shopId: string | undefined,
+  ask: (shop_id: string) => Promise<Reply>,
+) => (shopId ? ask(shopId) : withShop(({ id }) => ask(id)))
+
+const awaitsGoods = (refund: ShopRefund) => Number(refund.or_status) === AGREED && isReturn(refund)
+/** The parcel in which the goods are on their way back. */
+export const returnParcelOf = (refund: ShopRefund) => (awaitsGoods(refund) ? refund.logistics_list?.[0] : undefined)
+
+function stateOf(refund: ShopRefund): Sheet['state'] {
+  const title = refund.or_status_text
+  if (Number(refund.or_status) === APPLIED) return { title, icon: 'i-ri-time-line', note: '请尽快审核' }
+  if (returnParcelOf(refund)) return { title: '买家已退货', icon: 'i-ri-truck-line' }
+  if (awaitsGoods(refund)) return { title: '请等待买家退货', icon: 'i-ri-hourglass-line' }
+  return { title, icon: 'i-ri-refund-2-line', note: refund.refund_at }
+}
+
+const factsOf = (lines: NamedValue[]) => lines.map(({ name, value }) => fact(name, value))
+
+export const refundSheet = (refund: ShopRefund): Sheet => ({
+  state: stateOf(refund),
+  blocks: [
+    { title: '退款信息', facts: factsOf(refund.info_arr) },
+    ...(refund.or_multi_images?.length ? [{ title: '退款凭证', pictures: refund.or_multi_images }] : []),
+    {
+      title: '退款商品',
+      goods: refund.goods_list.map(line => ({
+        picture: line.goods_image,
+        title: line.goods_name,
+        count: line.sku_num,
+      })),
+      facts: factsOf(refund.detail_arr),
+    },
+  ],
+})
+
+/** One refund, the addresses that its goods can go back to, and the merchant's decisions. */
+export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: string }) {
+  const options = { isBusiness: 1, isReturn: 1 } as const
+  const read = () => withShopId(shopId, shop_id => request('order/refundDetail', { shop_id, or_id: oid }, options))
+  const record = useRecord(read, { shape: recordWith() })
+
+  const addressList = useRecord(
+    () => withShopId(shopId, shop_id => request('shop_address/shopList', { shop_id }, options)),
+    { silent: true, shape: Array.isArray },
+  )
+  const shop_address_id = ref<number>()
+  watch(
+    () => addressList.data,
+    rows => (shop_address_id.value = rows?.[0]?.id),
+  )
+  onPullDown(() => {
+    void addressList.load()
+    return record.load()
+  })
+
+  const isAskingReason = ref(false)
+  const isChoosingAddress = ref(false)
+  // Both belong to the application: after a lost reply they would stay open over a refund that is decided.
+  watch(
+    () => record.data?.or_status,
+    () => (isAskingReason.value = isChoosingAddress.value = false),
+  )
+
+  async function showSuccess() {
+    isAskingReason.value = isChoosingAddress.value = false
+    toast('操作成功')
+    await record.load()
+  }
+
+  /** Resolves to true once the host has answered, whatever it said. */
+  const { submit: refuse } = useSubmit(
+    async (remark: string) => {
+      const { or_sn } = record.data!
+      const { code, msg } = await withShopId(shopId, shop_id => refuseRefund({ or_sn, remark, shop_id })).finally(
+        loading(),
+      )
+      if (code === 200) await showSuccess()
+      else toast(msg)
+      return true
+    },
+    { onLost: record.load },
+  )
+
+  /** `or_status` is the state that the tapped button belongs to. */
+  const { submit: agree, busy } = useSubmit(
+    async (or_status: typeof APPLIED | typeof AGREED) => {
+      const { or_sn, or_refund_type } = record.data!
+      const meant = { or_status, or_refund_type }
+      const address = or_status === APPLIED && isReturn(meant) ? shop_address_id.value : undefined
+      const fields = { or_sn, shop_id: shopId || currentShop.value?.id, shop_address_id: address }
+      const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
+      if (isAgreed) return showSuccess()
+      toast(msg)
+      if (changed) record.data = changed
+    },
+    { onLost: record.load },
+  )
+  return { record, addressList, shop_address_id, isAskingReason, isChoosingAddress, refuse, agree, busy }
+}

@@ -1,0 +1,105 @@
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { expect, test } from 'vitest'
+import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
+import { orders } from '../../../sandbox/areas/order/orders'
+import { cards, isAt, tapIn } from '../../order/support'
+import { pause, type openApp } from '../../support/app'
+import { inOnlineShop, nextCall } from '../backOffice'
+
+type App = Awaited<ReturnType<typeof openApp>>
+const ship = 'order/ordersShipment'
+const form = 'order/delivered?order_id=3001&order_sn=CX730013001'
+
+async function fillParcel({ press }: App, parcel: HTMLElement, number: string, goods: RegExp) {
+  await user.type(parcel.querySelector('input')!, number)
+  await tapIn(parcel, /选择商品/)
+  await press(goods, 'radio')
+  await press('确定')
+}
+
+test('an order goes out from its card in two parcels, once', async () => {
+  const app = await inOnlineShop('order/order?index=1')
+  await tapIn((await app.see('订单号：CX730013001')).closest('article')!, '添加物流')
+  await isAt(`business/${form}`)
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  await app.tap('添加物流信息')
+  const second = (await cards(2))[1]!
+  await app.tap('发货')
+  await app.see('物流信息不能为空')
+  expect(app.sentTo(ship)).toEqual([])
+
+  await fillParcel(app, second, '78900011122', /盖碗/)
+  await tapIn(second, /物流公司/)
+  await app.press('中通快递', 'radio')
+  await app.tap('发货')
+  await app.see('发货成功')
+  await pause()
+  for (const button of screen.queryAllByText('发货')) await user.click(button)
+  await isAt('business/order/order?index=1')
+  await app.gone('订单号：CX730013001')
+
+  const { to, parcels } = orders.get(3001)!
+  const common = {
+    order_sn: 'CX730013001',
+    phone: to.phone,
+    destination: to.address,
+    place: shopAddresses.get(1)!.address,
+  }
+  expect(app.sentTo(ship)).toMatchObject([
+    {
+      data: [
+        { ...common, gl_express_name: '顺丰速运', wlnameIndex: 0, gl_order_goods_id: 300100 },
+        { ...common, gl_express_name: '中通快递', wlnameIndex: 1, gl_order_goods_id: 300101 },
+      ],
+    },
+  ])
+  expect(parcels!.map(({ number }) => number)).toEqual(['SF100200300', '78900011122'])
+  expect(app.sentTo('order/detail')).toHaveLength(1)
+})
+
+test('a refusal keeps the form; after a lost reply the next tap finds the order shipped and sends nothing', async () => {
+  const app = await inOnlineShop(form)
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  nextCall(ship, { msg: '单号有误' })
+  await app.tap('发货')
+  await app.see('单号有误')
+  await pause()
+  nextCall(ship, { does: 'http502' })
+  await app.tap('发货')
+  await app.see('网络异常，请检查网络')
+  await pause()
+  await app.tap('发货')
+  await app.see('等待买家收货')
+  expect(app.sentTo(ship)).toHaveLength(2)
+})
+
+test('without companies no parcel is added: the button asks for them again', async () => {
+  const app = await inOnlineShop(form, () => nextCall('order/logisticsCompanyList', { times: 2 }))
+  await app.tap('添加物流信息')
+  await app.see('物流公司加载失败，请重试')
+  await cards(0)
+  await app.tap('添加物流信息')
+  expect((await cards(1))[0]!.textContent).toContain('顺丰速运')
+})
+
+test('a shop without a default address starts without a parcel, and its parcels have no place of dispatch', async () => {
+  const app = await inOnlineShop(form, () => (shopAddresses.get(1)!.is_default = 2))
+  await app.tap('添加物流信息')
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  await app.tap('发货')
+  await app.see('发货成功')
+  expect(app.sentTo(ship)[0]!.data![0]).not.toHaveProperty('place')
+})
+
+test('the detail ships, follows the new status and extends the time for receiving', async () => {
+  const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
+  await app.tap('去发货')
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /盖碗/)
+  await app.tap('发货')
+  await app.tap('延长收货时间')
+  await app.see('是否延迟收货')
+  await app.tap('确定')
+  await app.see('已延长收货时间')
+  expect(app.sentTo('order_operate/extendedReceipt')).toEqual([{ order_id: '3001', type: '1' }])
+})

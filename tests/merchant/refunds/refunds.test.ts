@@ -1,0 +1,117 @@
+import { screen } from '@testing-library/dom'
+import { expect, test } from 'vitest'
+import { people } from '../../../sandbox'
+import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
+import { balanceOf } from '../../../sandbox/core/money'
+import { changeReplyOnce } from '../../mall/storefront'
+import { cards, isAt, pullDown, tapIn } from '../../order/support'
+import { pause } from '../../support/app'
+import { inOnlineShop, nextCall } from '../backOffice'
+
+const detail = (oid: number) => inOnlineShop(`after/afterDetail?shopId=2&oid=${oid}`)
+const cardOf = (number: string) => screen.getByText(number).closest('article')!
+
+test('the list says what waits, with a time that never goes below zero', async () => {
+  const { asked } = await inOnlineShop('after/afterOrder?shopId=2')
+  await cards(10)
+  expect(cardOf('TK301100101').textContent).toMatch(/共2件.*¥210.*退货退款，请处理还剩1天1[89]小时/s)
+  expect(cardOf('TK301300103').textContent).toContain('还剩0天0小时0分钟')
+  expect(cardOf('TK301400104').textContent).toMatch(/退货退款，请处理(?!还剩)/)
+  expect(cardOf('TK301600106').textContent).not.toContain('请处理')
+
+  await tapIn(cardOf('TK301100101'), '复制')
+  expect(asked).toContainEqual({ kind: 'copy', fields: { text: 'TK301100101' } })
+  await tapIn(cardOf('TK301200102'), '查看详情')
+  await isAt('business/after/afterDetail?shopId=2&oid=102')
+})
+
+test('the goods come back to the chosen address, and only then the money goes out', async () => {
+  const { tap, see, gone, sentTo } = await detail(101)
+  const balance = () => balanceOf(people.get(2603)!, 'balance')
+  const before = balance()
+  await tap('同意退货')
+  await tap('茶仓 老杨')
+  await tap('确认')
+  await see('请等待买家退货')
+  expect(refunds.get(101)!.returnTo).toMatchObject({ name: '茶仓 老杨', address: '凤山镇滇红路6号 2号仓' })
+  expect(balance()).toBe(before)
+
+  await tap('已收到货，同意退款')
+  await see('确认同意退款？')
+  await tap('确定')
+  await see('退款成功')
+  await gone('已收到货，同意退款')
+  expect(balance()).toBe(before + 21000)
+  const fields = { or_sn: 'TK301100101', shop_id: '2' }
+  expect(sentTo('order/delayRefund')).toEqual([{ ...fields, shop_address_id: '2' }, fields])
+})
+
+test('a refund without a return is paid by the agreement', async () => {
+  const { tap, see, sentTo } = await detail(102)
+  await tap('同意退货')
+  await tap('确认')
+  await see('退款成功')
+  expect(sentTo('order/okRefund')).toEqual([{ or_sn: 'TK301200102', shop_id: '2' }])
+})
+
+test('an outdated page does not pay for goods that have not come back', async () => {
+  const { tap, see, gone, sentTo } = await detail(101)
+  await tap('同意退货')
+  agree(refunds.get(101)!)
+  await tap('确认')
+  await see('请等待买家退货')
+  await gone('选择退货地址')
+  expect(sentTo('order/delayRefund')).toEqual([])
+})
+
+test('nor does a second tap after a lost reply', async () => {
+  const { tap, see, sentTo } = await detail(101)
+  await tap('同意退货')
+  nextCall('order/delayRefund', { does: 'http502' })
+  const send = fetch
+  globalThis.fetch = async (url, init) => {
+    // The reading after the lost reply fails too, so the page still shows the application.
+    if (String(url).endsWith('delayRefund')) nextCall('order/refundDetail', { does: 'http500' })
+    return send(url, init)
+  }
+  await tap('确认')
+  await see('网络异常，请检查网络')
+  await pause()
+  await tap('确认')
+  await see('请等待买家退货')
+  expect(sentTo('order/delayRefund')).toHaveLength(1)
+  expect(refunds.get(101)!.state).toBe(4)
+})
+
+test('a refusal needs a reason, which outlives a lost network', async () => {
+  const { tap, see, type, gone, net } = await detail(101)
+  await tap('拒绝退货申请')
+  await tap('确定')
+  await see('请填写拒绝原因')
+  await type('请填写拒绝原因', '签收时完好')
+  net.down = true
+  await tap('确定')
+  await see('网络异常，请检查网络')
+  await pause()
+  net.down = false
+  await tap('确定')
+  await see('已拒绝')
+  await gone('同意退货')
+  expect(refunds.get(101)!.remark).toBe('签收时完好')
+})
+
+test("the buyer's parcel can be followed", async () => {
+  const { tap, see } = await detail(105)
+  await see('买家已退货')
+  await tap('查看物流')
+  await isAt('order/logistics_details?ogid=YT7460025510&tel=13800000004')
+})
+
+test('an exchange can be refused, but not agreed to', async () => {
+  const { see, gone } = await detail(101)
+  await see('同意退货')
+  changeReplyOnce<object>('order/refundDetail', refund => ({ ...refund, or_refund_type: 3 }))
+  await pullDown()
+  await gone('同意退货')
+  await see('拒绝退货申请')
+})
