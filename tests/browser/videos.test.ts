@@ -25,7 +25,8 @@ test('a film that one phone cuts and publishes is first on the other, where swip
   const creator = await openPhone('#/pages/video/publish', { as: '13800000004' })
   const film = await fetch(`${inject('address')}/files/film/teapot_tall_6.mp4`)
   await press(creator, '选择视频')
-  await pickFile(creator, '相册选择', {
+  await creator.tap('相册选择')
+  await pickFile(creator, 'Allow', {
     name: 'tea.mp4',
     mimeType: 'video/mp4',
     buffer: Buffer.from(await film.arrayBuffer()),
