@@ -3,6 +3,7 @@ import { account } from './areas/account'
 import { activity } from './areas/activity'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
+import { college } from './areas/college'
 import { earnings } from './areas/earnings'
 import { feedback } from './areas/feedback'
 import { form } from './areas/form'
@@ -34,6 +35,7 @@ const handlers: Handlers = {
   ...activity,
   ...appServices,
   ...chat,
+  ...college,
   ...earnings,
   ...feedback,
   ...form,

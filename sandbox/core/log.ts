@@ -18,7 +18,7 @@ export const log = memory<LogEntry[]>('log', () => [])
 const last = memory('last log entry', () => ({ id: 0 }))
 
 const secret =
-  /pass|pwd|captcha|^(sms_|ems_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)|sp_card_|idcard/i
+  /pass|pwd|captcha|^(sms_|ems_|mobile_)?code$|token|sig(n|nature)?$|secret|access_?key|jump_key|id_card_(number|image)|sp_card_|idcard/i
 /** An ID number, by its date of birth: forms also send it as a plain `value`. */
 const idNumber = /\b\d{6}(19|20)\d\d[01]\d[0-3]\d{4}[\dX]\b/gi
 const hidden = '••••'

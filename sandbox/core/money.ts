@@ -69,6 +69,7 @@ export const yuan = (cents: number) => (cents / 100).toFixed(2)
 
 interface Bill {
   id: number
+  /** 0: the payer has no account. */
   user: number
   amount: number
   /** Selects the `whenPaid` callback, which receives `ref`. */
@@ -83,8 +84,8 @@ export const bills = table<Bill>('bills')
 export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
 
 /** Creates a bill and returns the order string that the app passes to the payment provider. */
-export const openBill = (user: Person, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
-  `bill=${bills.add({ user: user.id, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
+export const openBill = (user: Person | undefined, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
+  `bill=${bills.add({ user: user?.id ?? 0, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
 
 /** The provider's payment notification. It may arrive twice. */
 export function payBill(order: string) {

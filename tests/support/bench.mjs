@@ -40,3 +40,20 @@ export const timeTap = (page, tap, opened) =>
     },
     [tap, opened],
   )
+
+/** Scrolls the page by `step` px in each of 300 frames, and says how many took more than 32 ms. */
+export async function slowFramesWhileScrolling(page, step) {
+  const frames = await page.evaluate(async step => {
+    const scroller = document.querySelector('.scroll')
+    const lengths = []
+    let last = await new Promise(requestAnimationFrame)
+    while (lengths.length < 300) {
+      scroller.scrollTop += step
+      const now = await new Promise(requestAnimationFrame)
+      lengths.push(now - last)
+      last = now
+    }
+    return lengths
+  }, step)
+  return `${frames.filter(ms => ms > 32).length} of ${frames.length}`
+}

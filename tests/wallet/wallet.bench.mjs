@@ -1,4 +1,4 @@
-import { logIn, medianMs, slowPage, timeTap } from '../support/bench.mjs'
+import { logIn, medianMs, slowFramesWhileScrolling, slowPage, timeTap } from '../support/bench.mjs'
 
 async function timeFirstRow(browser, address) {
   const { page, close } = await slowPage(browser)
@@ -26,20 +26,9 @@ async function countSlowFrames(browser, address) {
     { timeout: 180_000 },
   )
   await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const frames = await page.evaluate(async () => {
-    const scroller = document.querySelector('.scroll')
-    const lengths = []
-    let last = await new Promise(requestAnimationFrame)
-    while (lengths.length < 300) {
-      scroller.scrollTop -= 120
-      const now = await new Promise(requestAnimationFrame)
-      lengths.push(now - last)
-      last = now
-    }
-    return lengths
-  })
+  const slow = await slowFramesWhileScrolling(page, -120)
   await close()
-  return `${frames.filter(ms => ms > 32).length} of ${frames.length}`
+  return slow
 }
 
 export default async ({ browser, address, report }) => {

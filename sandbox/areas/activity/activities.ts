@@ -1,6 +1,7 @@
 import type { ApplyField, ApplyType } from '@/areas/activity/signUp/api'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
+import { seedGallery } from './gallery/seed'
 import { seedOffer, type Offer, type OfferSeed } from './offers'
 
 export interface Activity extends Offer {
@@ -99,8 +100,7 @@ export const activities = table<Activity>('activities', () =>
     fields: formWith(['name', 'mobile']),
     maxSeats: 0,
     staff: [3, 4],
-    images: [],
-    videos: [],
+    ...seedGallery(seed.id),
     ...seedOffer('activity', seed),
   })),
 )

@@ -35,6 +35,7 @@ const menu = [
   ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
   ['/pages/around/class?name=体验中心&source=epc&id=&lat=25.6934&lan=100.1622', 'department-store', '体验中心'],
   ['/pages/share-income-statistics/share-income-statistics', 'money-bag', '分享佣金'],
+  ['/pages/college/login', 'paintbrush', '兴趣班'],
 ] as const
 
 const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({

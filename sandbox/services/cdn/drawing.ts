@@ -15,3 +15,13 @@ export const emoji = (name: string, x: number, y: number, side: number) =>
   `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
 export const discs = (x: number, y: number, fill: string) =>
   `<g fill="${fill}" opacity=".12"><circle cx="${x}" cy="${y}" r="190"/><circle cx="${x}" cy="${y}" r="120"/></g>`
+
+/** Puts a tilted rubber stamp with a word of up to four characters on the CDN. */
+export const addStamp = (path: string, word: string, colour: string) =>
+  addPicture(
+    path,
+    200,
+    200,
+    ['#fff0', '#fff0'],
+    `<g transform="rotate(-18 100 100)" fill="none" stroke="${colour}"><circle cx="100" cy="100" r="92" stroke-width="6"/><circle cx="100" cy="100" r="79" stroke-width="2" stroke-dasharray="5 5"/><g fill="${colour}" stroke="none" text-anchor="middle"><text x="100" y="114" font-size="${word.length > 3 ? 34 : 40}">${word}</text><text x="100" y="62" font-size="18">★ ★ ★</text><text x="100" y="152" font-size="18">★ ★ ★</text></g></g>`,
+  )
