@@ -51,8 +51,8 @@ export function useAddressEditor(row?: ShopAddress) {
   const form = reactive({
     name: row?.name ?? '',
     phone: String(row?.phone ?? ''),
-    detail: row ? detailOf(row) : '',
-    isDefault: Number(row?.is_default) === 1,
+    minute_address: row ? detailOf(row) : '',
+    ischecked: Number(row?.is_default) === 1,
   })
   const region = shallowRef<AddressRegion | undefined>(row)
 
@@ -70,11 +70,11 @@ export function useAddressEditor(row?: ShopAddress) {
   const { submit: save, busy } = useSubmit(
     async () => {
       if (isDone.value) return
-      const { name, phone, detail, isDefault } = form
+      const { name, phone, minute_address, ischecked } = form
       if (!name) return toast('姓名不能为空')
       if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
       if (!ismobile(phone)) return toast('手机号码有误，请重填')
-      const entered: Entered = { ...region.value, name, phone, address: detail, is_default: isDefault ? 1 : 2 }
+      const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
       const { code, msg } = await withShop<{ code: number; msg: string }>(({ id }) =>
         row ? update(row, entered, id) : add(entered, id),
       )

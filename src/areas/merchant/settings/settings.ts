@@ -31,7 +31,7 @@ export function useShopSettings() {
     shop_lan: '',
     shop_lat: '',
   })
-  const hours = reactive({ opens: '', closes: '' })
+  const hours = reactive({ startvalue: '', endvalue: '' })
   const name = ref('')
   /** The name that the host has. */
   let savedName = ''
@@ -49,8 +49,8 @@ export function useShopSettings() {
       if (!loaded) return
       for (const field of Object.keys(shopInfo) as (keyof typeof shopInfo)[])
         Object.assign(shopInfo, { [field]: loaded[field] ?? '' })
-      const [opens = '', closes = ''] = (loaded.dtl_opentime ?? '').split(hoursSeparator)
-      Object.assign(hours, { opens, closes })
+      const [startvalue = '', endvalue = ''] = (loaded.dtl_opentime ?? '').split(hoursSeparator)
+      Object.assign(hours, { startvalue, endvalue })
       icon.reset(loaded.dtl_headimage, '0')
       savedName = loaded.shop_name
       if (name.value === savedName) nameRefusal.value = ''
@@ -64,7 +64,7 @@ export function useShopSettings() {
       {
         ...shopInfo,
         dtl_headimage: Object.fromEntries(icon.stored.map(({ key, path }) => [key, path])),
-        dtl_opentime: kind.value.hasPremises ? hours.opens + hoursSeparator + hours.closes : '',
+        dtl_opentime: kind.value.hasPremises ? hours.startvalue + hoursSeparator + hours.endvalue : '',
         shop_type: kind.value.type,
       },
       { isBusiness: 1, json: true },
