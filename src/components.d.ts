@@ -48,6 +48,7 @@ declare module 'vue' {
     FactRow: typeof import('./components/content/FactRow.vue')['default']
     FilterBlock: typeof import('./components/filters/FilterBlock.vue')['default']
     FilterSheet: typeof import('./components/filters/FilterSheet.vue')['default']
+    FittedVideo: typeof import('./components/content/FittedVideo.vue')['default']
     FloatingMenu: typeof import('./components/layout/FloatingMenu.vue')['default']
     FollowButton: typeof import('./components/shop/FollowButton.vue')['default']
     FollowChip: typeof import('./components/people/FollowChip.vue')['default']

@@ -13,12 +13,16 @@ export function useAutoplay(video: Readonly<Ref<HTMLVideoElement | null>>) {
     isSoundBlocked.value = false
   }
   useEventListener('click', unmute, { capture: true })
+  /** The browser won't start the video even without sound. */
+  const needsTap = ref(false)
+  useEventListener(video, 'play', () => (needsTap.value = false))
   function resume() {
     video.value?.play().catch((error: Error) => {
-      if (error.name !== 'NotAllowedError' || !video.value || video.value.muted) return
+      if (error.name !== 'NotAllowedError' || !video.value) return
+      if (video.value.muted) return void (needsTap.value = true)
       video.value.muted = isSoundBlocked.value = true
       resume()
     })
   }
-  return { isSoundBlocked, resume }
+  return { isSoundBlocked, needsTap, resume }
 }

@@ -118,7 +118,11 @@ declare module './native' {
       send: ImageChoice & { accept: string } & RecordingLimits
       reply: LocalFile[]
     }
-    preview: { send: { images: string[]; at: number; menu?: string[] }; reply: PreviewChoice | undefined }
+    /** `menus` has a menu for each picture in place of `menu`; null leaves the phone's own. */
+    preview: {
+      send: { images: string[]; at: number; menu?: string[]; menus?: (string[] | null)[] }
+      reply: PreviewChoice | undefined
+    }
     sound: { send: { src: string } }
     startPlayback: { send: { src: string } }
     stopPlayback: {}
@@ -181,9 +185,16 @@ export const chooseVideo = async (how: { source: 'camera' | 'album' } & Recordin
   (await phone.ask('choose', { accept: 'video/*', ...how }))[0]
 export const chooseFiles = (how: { count?: number; accept?: string } = {}) =>
   phone.ask('choose', { accept: '*/*', ...how })
-/** Full screen, with swiping and zoom. A long press offers `menu`; a choice from it closes the viewer. */
-export const previewImages = (images: string[], at = 0, menu?: string[]) =>
-  phone.ask('preview', { images, at, ...(menu && { menu }) })
+/**
+ * Full screen, with swiping and zoom. A long press offers `menu` in place of the phone's own; a choice from it closes
+ * the viewer. A function names the menu picture by picture.
+ */
+export const previewImages = (images: string[], at = 0, menu?: string[] | ((index: number) => string[] | undefined)) =>
+  phone.ask('preview', {
+    images,
+    at,
+    ...(typeof menu === 'function' ? { menus: images.map((_, index) => menu(index) ?? null) } : menu && { menu }),
+  })
 /** Settles when the sound has ended. */
 export const playSound = (src: string) => phone.ask('sound', { src })
 /** Plays one sound in place of the last. Settles when it has ended or was stopped. */

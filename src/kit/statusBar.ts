@@ -24,5 +24,5 @@ async function show(darkBackground: string | undefined) {
   await SystemBars.setStyle({ style, bar: SystemBarType.StatusBar })
 }
 
-/** Makes the status bar follow the page on top. */
-export const watchStatusBar = () => watch(() => toValue(darkBackgrounds.get(topPage.value)), show, { immediate: true })
+/** Makes the status bar follow the page on top. The app starts with dark text: see `capacitor.config.ts`. */
+export const watchStatusBar = () => watch(() => toValue(darkBackgrounds.get(topPage.value)), show)

@@ -36,6 +36,8 @@ const menu = [
   ['/pages/around/class?name=体验中心&source=epc&id=&lat=25.6934&lan=100.1622', 'department-store', '体验中心'],
   ['/pages/share-income-statistics/share-income-statistics', 'money-bag', '分享佣金'],
   ['/pages/college/login', 'paintbrush', '兴趣班'],
+  ['/pages/notice/imNotice', 'loudspeaker', '重要公告'],
+  ['/pages/template/school/content?id=105&detail_id=2', 'framed-picture', '海报下载'],
 ] as const
 
 const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({
@@ -43,15 +45,6 @@ const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '')
   open_type: 2,
   linkurl: `/pages/${folder}/goodsDetails?id=${goodsNamed(word).id}${moreQuery}`,
 })
-
-const headlines = [
-  '澄岫社群走进云岭茶山，共话春茶采摘',
-  '开春好物节今日开启，会员价低至五折',
-  '洱海边的第三家社区书屋开门了',
-  '新版下单更快：常买的店铺可以一起结算',
-  '研学中心新课上线，周末带孩子认识野生菌',
-  '关于清明假期发货时间的说明',
-]
 
 const verses: Verse[] = [
   { img: landscapes.dawn, first: '春', text: ['水初生，茶烟正好', '山里的日子', '一盏一盏地过'] },
@@ -113,11 +106,6 @@ export const homeActions = {
         },
       },
       { is_login: visitor ? 1 : 0 },
-    ),
-  'system_notice/index': () =>
-    pageOf(
-      headlines.map(title => ({ title })),
-      '1',
     ),
   'goods_shengou/shengouPopupIndex': ({ page }, { user }) =>
     pageOf(

@@ -1,5 +1,11 @@
 import { commentActions } from './comments'
+import { headlineActions } from './headlines'
+import { storyActions } from './stories'
+import { studyActions } from './study'
 
 export const reading = {
   ...commentActions,
+  ...headlineActions,
+  ...storyActions,
+  ...studyActions,
 }

@@ -4,7 +4,7 @@ import { findArticle, texts } from '../../areas/account/articles'
 import { documents } from '../cdn'
 import { Refusal } from '../../core/refuse'
 
-const webPage = (title: string, body: string) => `<!doctype html>
+export const webPage = (title: string, body: string) => `<!doctype html>
 <html lang="zh-CN">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">

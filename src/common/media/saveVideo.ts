@@ -14,17 +14,17 @@ export interface SaveVideoTexts {
 }
 
 /** Returns the function that downloads a video, asks for the permission and saves it to the album, one at a time. */
-export function useSaveVideo(texts: SaveVideoTexts) {
+export function useSaveVideo(texts: SaveVideoTexts, { mask = true } = {}) {
   const page = usePage()
 
   const { submit } = useSubmit(async (url: string) => {
-    const file = await downloadFile(url).finally(loading(texts.busy))
+    const file = await downloadFile(url).finally(loading(texts.busy, mask))
     if (!file) return toast('下载失败')
     try {
       if (page.isClosed) return
       // Without the mask, which would cover the dialog that offers the system settings.
       if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return
-      await saveToAlbum(file.path).finally(loading(texts.busy))
+      await saveToAlbum(file.path).finally(loading(texts.busy, mask))
       toast(texts.saved)
     } catch {
       if (!page.isClosed) toast(texts.notSaved)

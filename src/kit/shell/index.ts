@@ -17,7 +17,8 @@ const implementations: Implementations = {
   permission: async ({ name }) => (await import('./permissions')).permission(name),
 
   choose: async how => (await import('./choose')).choose(how),
-  preview: async ({ images, at, menu }) => (await import('./preview')).preview(images, at, menu),
+  preview: async ({ images, at, menu, menus = images.map(() => menu ?? null) }) =>
+    (await import('./preview')).preview(images, at, menus),
   saveToAlbum: async ({ path }) => (await import('./save')).save(path),
   scan: async () => openOverlay<string>((await import('./Scanner.vue')).default),
 

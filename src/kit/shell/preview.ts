@@ -3,10 +3,20 @@ import 'vant/es/image-preview/style'
 import type { PreviewChoice } from '../device'
 import { actionSheet } from '../dialogs'
 
-export const preview = (images: string[], startPosition: number, menu?: string[]) =>
+const menuRules = document.head.appendChild(document.createElement('style'))
+
+/** A browser has no menu for a picture that the finger can't hit. The viewer's gestures work on the box around it. */
+function turnOffBrowserMenus(menus: (string[] | null)[]) {
+  const slides = menus.flatMap((menu, index) => (menu ? `:nth-child(${index + 1})` : []))
+  menuRules.textContent = `.van-image-preview__swipe-item:is(${slides.join()}) img { pointer-events: none; -webkit-touch-callout: none }`
+}
+
+export const preview = (images: string[], startPosition: number, menus: (string[] | null)[]) =>
   new Promise<PreviewChoice | undefined>(settle => {
+    turnOffBrowserMenus(menus)
     async function onLongPress({ index }: { index: number }) {
-      const entry = menu && (await actionSheet(menu))
+      const menu = menus[index]
+      const entry = menu ? await actionSheet(menu) : undefined
       if (entry === undefined) return
       settle({ entry, at: index })
       ;(viewer as unknown as { close(): void }).close()
@@ -15,5 +25,5 @@ export const preview = (images: string[], startPosition: number, menu?: string[]
     // Vant hands every option to its component, and keeps it for the next call unless that replaces it.
     const listeners = { onLongPress, onClose: () => settle(undefined) }
     const viewer = showImagePreview({ ...options, ...listeners, overlayStyle: { background: '#000' } })
-    if (!menu) settle(undefined)
+    if (!menus.some(Boolean)) settle(undefined)
   })

@@ -4,7 +4,6 @@ import type { Category } from '../categories/api'
 declare module '@/config/request' {
   interface Api {
     'Index/index': { reply: { data: HomeRecord }; more: { is_login: 0 | 1 } }
-    'system_notice/index': { reply: PageOf<{ title: string }> }
     /** 0: no activity to check in to. */
     'activity/signinBtn': { reply: { act_id: number } }
     'goods_shengou/shengouPopupIndex': { send: { page: number }; reply: PageOf<BillNotice> }

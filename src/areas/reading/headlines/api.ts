@@ -1,0 +1,56 @@
+import type { Toggled } from '@/common/data/toggle'
+import type { PageOf } from '@/config/request'
+import type { Count, Id } from '../comments/api'
+
+declare module '@/config/request' {
+  interface Api {
+    /** `is_vital` 1: the important notices. `is_login` comes with `only_collect`. */
+    'system_notice/index': {
+      send: { page?: number; is_vital?: 0 | 1; keyword?: string; only_collect?: 1 }
+      reply: PageOf<Headline>
+      more: { is_login: Flag }
+    }
+    'system_notice/detail': { send: { id: Id }; reply: Headline }
+    /** These two flip the user's state. */
+    'system_notice/praise': { send: { id: Id } }
+    'system_notice/collect': { send: { id: Id } }
+  }
+}
+
+declare module '@/kit/pages' {
+  interface PageInputs {
+    'pages/notice/detail': HeadlineInputs
+    'pages/notice/rich': HeadlineInputs
+    'pages/notice/web': HeadlineInputs
+    'pages/notice/webNvue': HeadlineInputs
+  }
+}
+
+declare module '@/kit/events' {
+  interface Events {
+    headlinePraised: Toggled
+    headlineCollected: Toggled
+  }
+}
+
+interface HeadlineInputs {
+  query: { id: Id }
+}
+/** 1: yes. */
+type Flag = number | string
+
+export interface Headline {
+  id: Id
+  title: string
+  /** "image", "html", "inside_url" or "outside_url". */
+  type: string
+  /** By `type`: picture addresses, HTML or a web address. */
+  content: string[] | string
+  /** May be empty. */
+  cover_image: string
+  read_count: Count
+  praise_count: Count
+  is_praise: Flag
+  is_collect: Flag
+  created_at: string
+}

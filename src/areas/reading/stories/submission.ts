@@ -1,0 +1,63 @@
+import { reactive } from 'vue'
+import { ismobile } from '@/common/app/comjs'
+import { requireCode } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { usePictures } from '@/common/pictures/field'
+import { pickPictures } from '@/common/pictures/upload'
+import { loading, toast } from '@/kit/dialogs'
+import type { SubmissionFields, SubmissionRow } from './api'
+
+export const maxStoryLength = 500
+export const maxStoryPictures = 9
+
+export const isRefused = ({ status }: Pick<SubmissionRow, 'status'>) => Number(status) === 2
+
+export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pictureCount: number) {
+  if (!content) return '请输入故事内容'
+  if (content.length > maxStoryLength) return '故事内容不得大于500字'
+  if (!pictureCount) return '请上传故事图片'
+  if (pictureCount > maxStoryPictures) return '最多上传9张故事图片'
+  return tel && !ismobile(tel) ? '请输入正确的手机号' : undefined
+}
+
+interface FormOptions {
+  send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
+  /** The form takes no other submission until this has settled. */
+  onSent: () => unknown
+  /** No answer came, so the host may have the submission. */
+  onLost: () => unknown
+}
+
+export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
+
+/** The form in which a story is sent in, or corrected after a refusal. */
+export function useSubmissionForm({ send, onSent, onLost }: FormOptions) {
+  const typed = reactive({ content: '', tel: '' })
+  const pictures = usePictures({
+    max: maxStoryPictures,
+    blocking: true,
+    pick: () => pickPictures({ count: 1, compressed: true }),
+  })
+
+  function fill({ content, images, tel }: Partial<SubmissionFields> = {}) {
+    Object.assign(typed, { content: content ?? '', tel: String(tel ?? '') })
+    pictures.reset(images ?? [])
+  }
+
+  async function uploadAndSend() {
+    const stored = await pictures.finish()
+    return stored && requireCode(await send({ ...typed, images: stored.map(({ url }) => url) }))
+  }
+  const { submit: storyAdd, busy } = useSubmit(
+    async () => {
+      const fault = faultOf(typed, pictures.tiles.filter(({ state }) => state !== 'failed').length)
+      if (fault) return toast(fault)
+      const reply = await uploadAndSend().finally(loading())
+      if (reply?.code === 200) await onSent()
+      else if (reply) toast(reply.msg)
+    },
+    { onLost },
+  )
+
+  return reactive({ typed, pictures, fill, storyAdd, busy })
+}
