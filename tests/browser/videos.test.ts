@@ -1,5 +1,6 @@
 import { expect, inject, test } from 'vitest'
 import { pickFile, press, taps, type Phone } from './liveSteps.ts'
+import { allowPermissions } from './permissions.mjs'
 import { drag, openPhone, standStill } from './phone.ts'
 
 /** The videos that run, on any page. */
@@ -18,6 +19,7 @@ const expectOnly = (phone: Phone, title: string) =>
   expect.poll(() => running(phone), { timeout: 40_000 }).toMatchObject([{ title, sounds: true, top: 0 }])
 
 test('a film that one phone cuts and publishes is first on the other, where swipes play one film at a time', async () => {
+  await allowPermissions(inject('address'), ['READ_EXTERNAL_STORAGE'])
   const viewer = await openPhone('', { as: '13800000001' })
   await viewer.tap('视播')
   await viewer.see('@果园阿亮')
@@ -25,8 +27,7 @@ test('a film that one phone cuts and publishes is first on the other, where swip
   const creator = await openPhone('#/pages/video/publish', { as: '13800000004' })
   const film = await fetch(`${inject('address')}/files/film/teapot_tall_6.mp4`)
   await press(creator, '选择视频')
-  await creator.tap('相册选择')
-  await pickFile(creator, 'Allow', {
+  await pickFile(creator, '相册选择', {
     name: 'tea.mp4',
     mimeType: 'video/mp4',
     buffer: Buffer.from(await film.arrayBuffer()),
