@@ -122,6 +122,7 @@ describe('the catalogue', () => {
     net.down = false
     await tap('重新加载')
     await see('楷书入门班')
+    await see('共380.00元')
   })
 })
 

@@ -64,5 +64,5 @@ export function useCatalogue(area_id: Id) {
     { once: true },
   )
 
-  return reactive({ categories, categoryId, childId, courses, cart, isLoading, selectCategory, selectChild })
+  return reactive({ categories, categoryId, childId, courses, cart, isLoading, reload, selectCategory, selectChild })
 }
