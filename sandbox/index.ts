@@ -15,6 +15,7 @@ import { order } from './areas/order'
 import { promotion } from './areas/promotion'
 import { reading } from './areas/reading'
 import { video } from './areas/video'
+import { spread } from './areas/spread'
 import { wallet } from './areas/wallet'
 import type { BusinessHandlers, Handlers } from './core/handlers'
 import { isolateFromApp } from './core/isolation'
@@ -46,6 +47,7 @@ const handlers: Handlers = {
   ...promotion,
   ...reading,
   ...video,
+  ...spread,
   ...wallet,
 }
 const businessHandlers: BusinessHandlers = {

@@ -61,7 +61,7 @@ addBanner(`${folder}/meeting/info.jpg`, 220, 205, 'seat', '名额待填写', '�
 addPicture(`${folder}/meeting/tips.png`, 600, 180, clear, emoji('bell', 220, 10, 160))
 addPicture(`${folder}/live/noAuth1.png`, 590, 295, pastel(8), emoji('busts-in-silhouette', 195, 48, 200))
 
-function addSeal(path: string, color: string, icon: string, word = '') {
+export function addSeal(path: string, color: string, icon: string, word = '') {
   const [y, side] = word ? [62, 84] : [68, 120]
   addPicture(
     `${folder}/${path}`,

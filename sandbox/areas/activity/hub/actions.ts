@@ -2,6 +2,7 @@ import type { HubItem } from '@/areas/activity/hub/api'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { outingsForHub } from '../../spread/search'
 import { activities, categories } from '../activities'
 import { addBanner } from '../art'
 import { camps } from '../camps'
@@ -36,6 +37,7 @@ export const hubActions = {
     if (!keyword) refuse('请输入搜索内容')
     const fits = ({ name }: Offer) => [name, sponsor.name, contact.name].some(text => text.includes(keyword))
     const groups = categories.map(({ id, type, name }) => {
+      if (type === 1) return { id, name, list: outingsForHub(keyword, origin).slice(0, 3) }
       const offers: Offer[] = type === 2 ? camps.all : activities.filter(({ category }) => category === id)
       const found = inListOrder(offers.filter(fits)).slice(0, 3)
       return { id, name, list: found.map(offer => itemOf(offer, origin)) }

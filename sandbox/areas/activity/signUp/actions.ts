@@ -1,6 +1,7 @@
 import type { Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { earlierOutingSignUp } from '../../spread/search'
 import { findActivity, serviceCentres } from '../activities'
 import { findCamp } from '../camps'
 import { campSignUps, signUps } from '../signUps'
@@ -18,6 +19,7 @@ export const signUpActions = {
   // It hands out ID numbers, so it searches the caller's own sign-ups only.
   'activity/signSearch': ({ keyword, type }, { user, origin }) => {
     if (!keyword) return null
+    if (type === '1') return earlierOutingSignUp(user, keyword)
     if (type === '2') {
       const found = campSignUps.all.findLast(row => row.user === user.id && row.answers.name === keyword)?.answers
       return found ? { ...found, photo: picture(String(found.photo), origin) } : ''

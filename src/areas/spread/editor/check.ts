@@ -1,0 +1,27 @@
+import type { ActivityFields } from '../api'
+
+const minute = 60_000
+
+/** In the phone's own zone. With hyphens, iOS wouldn't read it. */
+const timeOf = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
+
+/** The first thing that keeps the form from being sent. */
+export function problemOf(form: ActivityFields) {
+  const duration = timeOf(form.end_at) - timeOf(form.start_at)
+  const checks: [hasFailed: boolean, message: string][] = [
+    [!form.leader_name, '请输入组长姓名'],
+    [!form.leader_tel, '请输入联系电话'],
+    [!form.name, '请输入活动名称'],
+    [!form.start_at, '请选择活动开始时间'],
+    [!form.end_at, '请选择活动结束时间'],
+    [duration < 0, '结束时间不得早于开始时间'],
+    [duration < 30 * minute, '活动结束时间必须大于活动开始时间30分钟'],
+    [form.district_id === '', '请选择主办市区'],
+    [form.latitude === '', '请选择详细地址'],
+    [!form.address, '请输入详细地址'],
+  ]
+  return checks.find(([hasFailed]) => hasFailed)?.[1]
+}
+
+/** A stored start may change until two hours before it. */
+export const canMoveStart = (start: string, now = Date.now()) => timeOf(start) - now >= 120 * minute
