@@ -12,6 +12,7 @@ export {}
 declare module 'vue' {
   export interface GlobalComponents {
     ActionSheet: typeof import('./components/popups/ActionSheet.vue')['default']
+    AgreementRow: typeof import('./components/forms/AgreementRow.vue')['default']
     AmountInput: typeof import('./components/money/AmountInput.vue')['default']
     AppUpdate: typeof import('./components/popups/AppUpdate.vue')['default']
     AreaField: typeof import('./components/forms/AreaField.vue')['default']

@@ -5,7 +5,7 @@ export type Id = string | number
 /** Flags, states and amounts may come as texts. */
 export type Numeric = string | number
 
-type ListFields = { page: number; keyword?: string; province_id?: Id; city_id?: Id; district_id?: Id }
+export type ListFields = { page: number; keyword?: string; province_id?: Id; city_id?: Id; district_id?: Id }
 export type ByActivity = { activity_id: Id }
 
 declare module '@/config/request' {

@@ -1,10 +1,9 @@
-import { getMoneyInfo, moneyInfo } from '@/areas/wallet/moneyInfo'
+import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { onShow } from '@/kit/pages'
 
 type Id = string | number
 
@@ -35,14 +34,7 @@ export function useOrderPayment(
   } = {},
 ) {
   let target: PaymentTarget
-  let reading: Promise<unknown> | undefined
-  let isMoneyRead = false
-  const readMoney = () =>
-    (reading = getMoneyInfo().then(
-      ({ code }) => (isMoneyRead ||= code === 200),
-      () => {}, // the sheet works without balances
-    ))
-  onShow(readMoney)
+  const freshMoney = useFreshMoney()
 
   let wasRefused = false
   const payment = usePayment({
@@ -59,7 +51,7 @@ export function useOrderPayment(
       const sent = { pay_type, method: 'app', main_orderid: target.id, table: target.table, pay_password } as const
       const reply = await request('order/orderPay', sent)
       if (reply.code !== 200) wasRefused = true
-      else if (pay_password) void readMoney()
+      else if (pay_password) void freshMoney.read()
       return reply
     },
   })
@@ -72,9 +64,8 @@ export function useOrderPayment(
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
-    if (target.balance === undefined) await reading // the sheet preselects a balance that covers the amount
-    // A record cached long ago must not rule out a balance that has grown since.
-    const money = isMoneyRead ? moneyInfo.value : undefined
+    // The sheet preselects a balance that covers the amount.
+    const money = target.balance === undefined ? await freshMoney.current() : undefined
     const { balance = money?.balance, promotion = money?.promotion } = target
     return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
   })

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
+import { onShow } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { MoneyRecord } from './api'
@@ -36,4 +37,24 @@ export async function getMoneyInfo() {
     storage.set('moneyInfo', { userId: session.user.id, record: reply.data })
   }
   return reply
+}
+
+/** For a page that pays: reads the money record at every show. A failure is silent, as the sheet works without it. */
+export function useFreshMoney() {
+  let reading: Promise<unknown> | undefined
+  let isRead = false
+  const read = () =>
+    (reading = getMoneyInfo().then(
+      ({ code }) => (isRead ||= code === 200),
+      () => {},
+    ))
+  onShow(read)
+  return {
+    read,
+    /** Waits for the last read. A record cached long ago isn't returned: it could rule out a balance that has grown. */
+    async current() {
+      await reading
+      return isRead ? moneyInfo.value : undefined
+    },
+  }
 }

@@ -11,7 +11,7 @@ declare module '@/config/request' {
 
 export interface Category {
   id: Id
-  /** What it opens: see `categoryTarget`. */
+  /** What it opens: see `openCategory`. */
   type: Numeric
   name: string
   thumb: string

@@ -1,0 +1,7 @@
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
+import { listOf, recordWith } from '@/kit/shape'
+
+/** The hub's banners and categories. */
+export const useHubHome = () =>
+  useRecord(() => request('activity/home'), { shape: recordWith({ cate_list: listOf(recordWith()) }) })

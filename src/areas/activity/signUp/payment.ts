@@ -1,0 +1,64 @@
+import { useFreshMoney } from '@/areas/wallet/moneyInfo'
+import { toCents } from '@/common/money'
+import { usePayment, type Bill } from '@/common/money/payment'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage, type QueryOf } from '@/kit/pages'
+import { expectPage } from '@/kit/prefetch'
+import { storage } from '@/kit/storage'
+import type { Route } from '@/routes'
+import type { Quote } from './api'
+
+const kinds = {
+  'pages/report/success': { flag: 'meetPayState', variant: 'types' },
+  'pages/train/success': { flag: 'trainPayState', variant: 'typesFirst' },
+} as const
+type PayAction = 'activity/pay' | 'activity/paySubs' | 'activity_tc/pay'
+
+export const hasWayToPay = ({ pay_amount, can_pay_type }: Quote) => toCents(pay_amount) <= 0 || !!can_pay_type?.length
+
+/** Prices and pays a sign-up, then gives way to its result page. Render it with `<PaymentLayer :payment />`. */
+export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute: Result) {
+  const { flag, variant } = kinds[resultRoute]
+  const page = usePage()
+  const freshMoney = useFreshMoney()
+  const { leave, leaveAgain } = useLeave()
+  // It has to open even if the network goes during the payment.
+  expectPage(resultRoute)
+
+  let current: { action: PayAction; quote: Quote }
+  const payment = usePayment({
+    variant,
+    zeroAsksPassword: false,
+    keepsSheet: true,
+    send(pay_type, pay_password = '') {
+      const { pay_uk, pay_amount } = current.quote
+      storage.set(flag, 0)
+      const fields = { pay_uk, pay_amount, pay_type, pay_source: 'app', pay_password } as const
+      return request(current.action, fields).finally(loading())
+    },
+  })
+
+  /** Runs a pricing request under a mask. Undefined: the page has closed, or has been paid from and is leaving. */
+  async function price<Reply>(ask: () => Promise<Reply>) {
+    if (leaveAgain.value) return void (await leaveAgain.value())
+    const reply = await ask().finally(loading())
+    return page.isClosed ? undefined : reply
+  }
+
+  async function pay(action: PayAction, quote: Quote, resultQuery: QueryOf<Result>) {
+    const { pay_amount: money, can_pay_type } = quote
+    const payTypes = can_pay_type ?? []
+    const { balance, promotion } = (toCents(money) > 0 && (await freshMoney.current())) || {}
+    if (page.isClosed) return
+    current = { action, quote }
+    const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
+    const { end, isUnpaid } = await payment.pay({ money, balance, promotion, payTypes, preset })
+    if (isUnpaid) toast('支付失败')
+    else if (end === 'paid' || end === 'lost')
+      await leave<Route>(resultRoute, { ...resultQuery, lost: end === 'lost' ? 1 : undefined })
+  }
+
+  return { payment, price, pay }
+}
