@@ -115,6 +115,7 @@ declare module 'vue' {
     RemoveMark: typeof import('./components/pictures/RemoveMark.vue')['default']
     RestOfPage: typeof import('./components/states/RestOfPage.vue')['default']
     RichText: typeof import('./components/content/RichText.vue')['default']
+    RichTextEditor: typeof import('./components/content/RichTextEditor.vue')['default']
     RingChart: typeof import('./components/charts/RingChart.vue')['default']
     RollingTip: typeof import('./components/share/RollingTip.vue')['default']
     RowSkeletons: typeof import('./components/people/RowSkeletons.vue')['default']

@@ -24,6 +24,8 @@ const inner = (list: Record<string, string>, start: string) =>
       pinyin: initialOf(name),
     }))
 
+export const provinces = () => Object.entries(province_list).map(([code, name]) => ({ id: Number(code), name }))
+
 /** The child regions of `parent`. Level 1 lists the provinces. */
 export const regionsUnder = (parent: string, level: number): Region[] =>
   inner(levels[level - 1] ?? {}, level === 1 ? '' : parent.slice(0, 2 * (level - 1)) || 'none')

@@ -1,9 +1,14 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
+/** The name "update" has more than one use. An area adds its own here, with the payload that tells it apart. */
+export interface UpdatePayloads {
+  login: undefined
+}
+
 /** App-wide events, by name. Each area declares its own. */
 export interface Events {
-  /** Somebody has logged in. */
-  update: undefined
+  /** Without a payload: somebody has logged in. */
+  update: UpdatePayloads[keyof UpdatePayloads]
   /** The login has ended: drop everything that belongs to the user. */
   loggedOut: undefined
 }

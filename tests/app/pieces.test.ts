@@ -1,7 +1,8 @@
 import { h, markRaw, nextTick, shallowRef } from 'vue'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { presets, type Preset } from '../../sandbox'
-import { goods, takeStock } from '../../sandbox/areas/mall/goods'
+import { goods } from '../../sandbox/areas/mall/goods'
+import { takeStock } from '../../sandbox/areas/mall/stock'
 import { openApp } from '../support/app'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
@@ -41,7 +42,7 @@ describe('goods lists', () => {
     await piece.loadNewsList(false)
     await see('系统繁忙')
     for (let i = 0; i < 9; i++) await piece.loadNewsList(false)
-    expect(pages(sentTo(guess))).toEqual(['1', '2', '3', '3', '4', '5', '6'])
+    expect(pages(sentTo(guess))).toEqual(['1', '2', '3', '3', '4', '5', '6', '7'])
 
     const bear = goods.find(({ title }) => title === '云朵抱枕小熊 40cm')!
     await tap(bear.title)

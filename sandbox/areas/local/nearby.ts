@@ -6,6 +6,7 @@ import { refuse } from '../../core/refuse'
 import { landmarks } from '../../services/map/places'
 import { followOf } from '../mall/shop/follows'
 import { shops } from '../mall/shops'
+import { isOnSale } from '../mall/listing'
 import { services, servicesOf } from './services'
 import { isOpenNow, stores, storesNear, type Store } from './stores'
 import { trades } from './trades'
@@ -14,7 +15,8 @@ const pointOf = (lat = '', lan = '') =>
   Number(lat) && Number(lan) ? { latitude: Number(lat), longitude: Number(lan) } : landmarks.chengdu
 
 export const storeOf = (id: string | undefined) => stores.get(id) ?? refuse('店铺不存在')
-export const serviceOf = (id: string | undefined) => services.get(id) ?? refuse('商品不存在或已下架')
+export const serviceOf = (id: string | undefined) =>
+  services.find(one => String(one.id) === id && isOnSale(one)) ?? refuse('商品不存在或已下架')
 
 /** What the lists and the shop's page both tell. Like the real host, it sends decimals as texts. */
 function storeFields(store: Store) {

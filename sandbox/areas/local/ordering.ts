@@ -3,10 +3,11 @@ import type { Handlers } from '../../core/handlers'
 import { balanceOf, changeBalance, yuan } from '../../core/money'
 import { picture, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
-import { takeStock } from '../mall/goods'
 import { shops } from '../mall/shops'
+import { takeStock } from '../mall/stock'
 import { couponsFor, discountOf, useCoupon } from '../order/coupons'
-import { orders, toPay, type OrderLine, type OrderRecord } from '../order/orders'
+import { orderLine, type OrderLine } from '../order/lines'
+import { orders, toPay, type OrderRecord } from '../order/orders'
 import { serviceOf, storeOf } from './nearby'
 import { simpleGoods } from './services'
 
@@ -20,7 +21,7 @@ function purchaseOf(goodsId: string | undefined, num: string | undefined) {
   if (!Number.isInteger(count) || count < 1) refuse('购买数量需为正整数')
   const total = sku.price * count
   const cap = (percent: number) => Math.floor((total * percent) / 100)
-  const line: OrderLine = { goods: service, sku, count, price: sku.price }
+  const line = orderLine(service, sku, count)
   return { line, total, maxPoints: cap(service.caps.points), maxLucky: cap(service.caps.lucky) }
 }
 

@@ -1,5 +1,6 @@
 import { table } from '../../core/tables'
 import type { Goods } from '../mall/goods'
+import { isOnSale, listing, type Listing } from '../mall/listing'
 import { storeSeeds } from './storeSeeds'
 import type { Offer } from './trades'
 
@@ -12,6 +13,8 @@ export interface Service extends Goods {
   rules: string[]
   /** The percentage of the total that points and lucky bags may pay. */
   caps: { points: number; lucky: number }
+  /** The back office's list gets a text for its pictures that is no JSON. */
+  hasBrokenPictures?: boolean
 }
 
 const rules = ['购买后90天内有效，周末、节假日通用', '无需预约，高峰时段可能需要等位', '到店出示订单二维码，由商家验证']
@@ -19,11 +22,11 @@ const rules = ['购买后90天内有效，周末、节假日通用', '无需预�
 /** Goods with one SKU at a price in cents, as an order's line needs them. */
 export function simpleGoods(id: number, shop: number, title: string, picture: string, price: number): Goods {
   const sku = { id, values: [], price, fullPrice: price, points: 0, stock: 0, picture }
-  const unused = { category: 0, about: '', specs: [], freight: 0, notTo: [] }
+  const unused = { category: 0, specs: [], ...listing() }
   return { id, source: 'mall', shop, title, pictures: [picture], skus: [sku], sold: 0, ...unused }
 }
 
-type Extras = Partial<Pick<Service, 'groups' | 'remark' | 'caps'>> & { stock?: number }
+type Extras = Partial<Pick<Service, 'groups' | 'remark' | 'caps' | 'hasBrokenPictures'> & Listing> & { stock?: number }
 
 function service(
   id: number,
@@ -50,6 +53,24 @@ const group = (name: string, ...items: [name: string, count: string, yuan: numbe
   name,
   items: items.map(([name, count, yuan]) => ({ name, count, price: yuan * 100 })),
 })
+
+/** More services of 阿岚茶室（古城店）, for its back office: a third page on sale, and some in every other status. */
+const teaRoomOffers: [Offer, Extras?][] = [
+  [['白族三道茶体验', 38, 'hot-beverage'], { giveaway: 1 }],
+  [['烤茶一罐 可续水', 28, 'fire'], { giveaway: 2 }],
+  [['自带茶叶 茶位费', 20, 'chair'], { hasBrokenPictures: true }],
+  ...['感通绿茶', '凤庆滇红', '月光白', '十年陈普洱', '茉莉龙珠'].flatMap((tea, index): [Offer][] => [
+    [[`${tea} 单人盖碗`, 32 + index * 6, 'teacup-without-handle']],
+    [[`${tea} 双人壶泡`, 58 + index * 10, 'teapot']],
+    [[`${tea} 四人包间`, 138 + index * 20, 'pine-decoration']],
+  ]),
+  [['春茶采摘半日游', 158, 'seedling'], { status: 1 }],
+  [['养生茶疗', 198, 'herb'], { status: 3, reviewRemark: '请勿宣传疗效' }],
+  [['中秋赏月茶会', 128, 'full-moon'], { status: 2 }],
+  [['亲子压茶饼', 98, 'moon-cake'], { status: 5 }],
+  [['古琴雅集', 88, 'musical-notes'], { status: 6, stock: 0 }],
+  [['开业品茶券', 9.9, 'ticket'], { status: 0 }],
+]
 
 /** Ids begin at 9001: evaluations and refunds name services and the mall's goods alike by id. */
 export const services = table<Service>('services', () => {
@@ -83,7 +104,9 @@ export const services = table<Service>('services', () => {
     ...storeSeeds()
       .filter(store => store.id % 9 !== 0)
       .flatMap(store => store.trade.offers.map(offer => service(++id, store.id, offer))),
+    ...teaRoomOffers.map(([offer, extras]) => service(++id, 7, offer, extras)),
   ]
 })
 
-export const servicesOf = (shop: number) => services.filter(one => one.shop === shop)
+/** What buyers find in a store. */
+export const servicesOf = (shop: number) => services.filter(one => one.shop === shop && isOnSale(one))

@@ -3,69 +3,44 @@ import type { Handlers } from '../../core/handlers'
 import { people, picture, type Person } from '../../core/people'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
-import { regionsUnder } from '../../core/regions'
+import { provinces } from '../../core/regions'
 import { redPacketGoods } from '../promotion/redPacket/packets'
 import { evaluationsOf } from './evaluations'
+import { freightRange, freightTo, isDeliveredTo } from './freight'
 import { cheapest, goods, type Goods } from './goods'
+import { descriptionOf, isOnSale } from './listing'
 import { offersFor } from './offers'
 import { favourites, leaveFootprint } from './saved/tables'
-import { categories, shops } from './shops'
+import { departmentOf, shops } from './shops'
 import { skuFields, specGroups } from './skus'
 
 const favourite = (user: Person | undefined, one: Goods) =>
   favourites.find(row => row.user === user?.id && row.goods === one.id)
 
-/** Tags, service text and attributes shared by all goods of a top-level category. */
-const departments: Record<string, { tags: string[]; service: string; attributes: Record<string, string> }> = {
-  食品生鲜: {
-    tags: ['坏单包赔', '产地直发', '48小时发货'],
-    service: '坏单包赔 · 极速退款',
-    attributes: { 产地: '云南大理', 保质期: '见包装', 储存方式: '阴凉干燥处，开封后冷藏', 包装方式: '防震纸箱' },
-  },
-  茶饮酒水: {
-    tags: ['正品保证', '当季新货', '48小时发货'],
-    service: '正品保证 · 7天无理由退货',
-    attributes: { 产地: '云南', 保质期: '18个月', 储存方式: '密封、避光、防潮', 生产许可证: 'SC11453290100000' },
-  },
-  服饰鞋包: {
-    tags: ['7天无理由', '送运费险', '48小时发货'],
-    service: '7天无理由退货 · 送运费险',
-    attributes: { 适用季节: '四季', 洗涤说明: '30℃以下手洗', 吊牌: '齐全', 执行标准: 'GB 18401-2010 B类' },
-  },
+/** What the platform promises for all goods of a top-level category. */
+const promises: Record<string, string> = {
+  食品生鲜: '坏单包赔 · 极速退款',
+  茶饮酒水: '正品保证 · 7天无理由退货',
+  服饰鞋包: '7天无理由退货 · 送运费险',
 }
-const other = {
-  tags: ['7天无理由', '质保一年', '48小时发货'],
-  service: '',
-  attributes: { 品牌: '自有品牌', 产地: '中国大陆', 质保: '一年', 包装清单: '商品×1、说明书×1' },
+const protectionTags: Record<number, string> = { 1: '7天无理由', 2: '48小时发货', 3: '正品保障' }
+
+const freights = (one: Goods) =>
+  provinces().map(({ name }) => ({
+    ftr_province_name: name,
+    ftr_region_status: isDeliveredTo(one, name) ? '可配送' : '不配送',
+    ftr_freight: yuan(freightTo(one, name)),
+  }))
+
+function freightText(one: Goods) {
+  const [lowest, highest] = freightRange(one)
+  return highest ? `${[...new Set([lowest, highest])].map(yuan).join('-')}元` : '包邮'
 }
-const departmentOf = ({ category }: Goods) =>
-  departments[categories.get(categories.get(category)!.parent)!.name] ?? other
-
-const remote = /西藏|新疆|青海|内蒙古/
-const abroad = /香港|澳门|台湾/
-const freights = ({ notTo, freight }: Goods) =>
-  regionsUnder('', 1).map(({ name }) => {
-    const refused = notTo.includes(name) || abroad.test(name)
-    return {
-      ftr_province_name: name,
-      ftr_region_status: refused ? '不配送' : '可配送',
-      ftr_freight: yuan(refused ? 0 : freight + (remote.test(name) ? 1000 : 0)),
-    }
-  })
-
-/** HTML as merchants write it: text with raw line breaks, and pictures. */
-const description = ({ title, about, pictures }: Goods, origin: string) => `
-<p><strong>${title}</strong></p>
-<p>${about.replace('，', '，\n')}</p>
-${pictures.map(path => `<p><img src="${picture(path, origin)}" width="640" height="640"></p>`).join('')}
-<h3>购买须知</h3>
-<ul><li>下单后 48 小时内发出，节假日顺延。</li><li>收到后请当面验货，有问题请联系客服。</li><li>图片为实物拍摄，因光线不同可能略有色差。</li></ul>`
 
 function record(one: Goods, user: Person | undefined, origin: string): GoodsRecord {
   const shop = shops.get(one.shop)!
-  const shopGoods = goods.filter(other => other.shop === one.shop)
+  const shopGoods = goods.filter(other => other.shop === one.shop && isOnSale(other))
   const { price, fullPrice, points } = cheapest(one)
-  const { tags, service, attributes } = departmentOf(one)
   return {
     goods: {
       goods_id: one.id,
@@ -75,21 +50,21 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       no_price: yuan(fullPrice),
       integral_price: points,
       num_tag: redPacketGoods.get(one.id)?.tags,
-      tag: tags,
+      tag: one.protections.flatMap(code => protectionTags[code] ?? []),
       spec_title: one.specs.map(({ name }) => name).join(' '),
-      attr_title: Object.keys(attributes).join(' '),
+      attr_title: one.parameters.map(({ name }) => name).join(' '),
       deli_place: '云南大理',
-      freight: one.freight ? `${yuan(one.freight)}元` : '包邮',
+      freight: freightText(one),
       sales_sort: one.sold,
-      freight_remark: service,
+      freight_remark: promises[departmentOf(one.category).name] ?? '',
       evaluate_num: evaluationsOf(one).length,
-      content: description(one, origin),
+      content: descriptionOf(one, origin),
       is_collect: favourite(user, one) ? 1 : 0,
       is_login: user ? 1 : 0,
       has_final_address: user?.region ? 1 : 0,
     },
     coupon: offersFor(shop, user),
-    goods_attr: Object.entries(attributes).map(([attr_name, attr_value]) => ({ attr_name, attr_value })),
+    goods_attr: one.parameters.map(({ name, val }) => ({ attr_name: name, attr_value: val })),
     goods_spec: specGroups(one),
     sku_list: Object.fromEntries(
       one.skus.map(sku => [
@@ -121,7 +96,7 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
 
 const onSale = (id: string, source?: string) => {
   const one = goods.get(id)
-  return one && (!source || one.source === (source as GoodsSource)) ? one : refuse('商品已下架')
+  return one && isOnSale(one) && (!source || one.source === (source as GoodsSource)) ? one : refuse('商品已下架')
 }
 
 export const goodsDetail = {
@@ -131,7 +106,7 @@ export const goodsDetail = {
     return record(one, visitor, origin)
   },
   'goods/collectGoods': ({ goods_id, type }, { user }) => {
-    for (const one of goods_id.split(',').map(id => onSale(id))) {
+    for (const one of goods_id.split(',').map(id => goods.get(id) ?? refuse('商品已下架'))) {
       const kept = favourite(user, one)
       if (!kept) favourites.add({ user: user.id, goods: one.id })
       else if (type !== '1') favourites.remove(kept)

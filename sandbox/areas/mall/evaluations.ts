@@ -6,7 +6,7 @@ import { refuse } from '../../core/refuse'
 import { dateTime, hour } from '../../core/time'
 import { shopComments } from '../merchant/comments/seed'
 import { goods, type Goods } from './goods'
-import { categories, shops } from './shops'
+import { departmentOf, shops } from './shops'
 
 export interface EvaluationRow {
   id: number
@@ -70,7 +70,7 @@ const replies = [
 export const evaluations = table<EvaluationRow>('evaluations', () => {
   let id = 0
   const ofGoods = goods.all.flatMap((one, at) => {
-    const department = categories.get(categories.get(one.category)!.parent)!.name
+    const department = departmentOf(one.category).name
     const texts = opinions[department] ?? anyOpinions
     const owner = shops.get(one.shop)!.owner
     const buyers = people.filter(

@@ -3,7 +3,7 @@ import { emojiPictures } from '../../services/cdn'
 import { pageOf, type Handlers, type Texts } from '../../core/handlers'
 import { picture } from '../../core/people'
 import { yuan } from '../../core/money'
-import { cheapest, goods, type Goods } from './goods'
+import { cheapest, goodsOnSale, type Goods } from './goods'
 
 emojiPictures.set('zozive_daz/static/goods/dikou.png', 'admission-tickets')
 
@@ -36,7 +36,7 @@ export function sortGoods(found: Goods[], order?: string, direction?: string) {
 }
 
 function search(source: Goods['source'], { keyword = '', order, desc }: Partial<Texts<GoodsSearch>>) {
-  const found = goods.filter(one => one.source === source && one.title.includes(keyword))
+  const found = goodsOnSale(source).filter(one => one.title.includes(keyword))
   return sortGoods(found, order, desc)
 }
 
@@ -46,7 +46,7 @@ const shuffled = (all: Goods[]) => all.toSorted((a, b) => ((a.id * 37) % 101) - 
 export const goodsLists = {
   'index/guess_you_like_it': ({ page }, { origin }) =>
     pageOf(
-      shuffled(goods.filter(({ source }) => source === 'mall')).map(one => mallRow(one, origin)),
+      shuffled(goodsOnSale()).map(one => mallRow(one, origin)),
       page,
     ),
   'goods/integralIndex': (fields, { origin }) =>

@@ -67,8 +67,8 @@ const tree = {
   数码文具: { 影音: 'headphone', 文具: 'fountain-pen', 乐器: 'guitar' },
 }
 
-export const categories = table<Category>('categories', () =>
-  Object.entries(tree).flatMap(([name, inner], i) => [
+export const categories = table<Category>('categories', () => [
+  ...Object.entries(tree).flatMap(([name, inner], i) => [
     { id: i + 1, name, parent: 0, picture: `pic/${Object.values(inner)[0]}.png` },
     ...Object.entries(inner).map(([name, emoji], j) => ({
       id: (i + 1) * 100 + j,
@@ -77,4 +77,11 @@ export const categories = table<Category>('categories', () =>
       picture: `pic/${emoji}.png`,
     })),
   ]),
-)
+  { id: 9, name: '其他好物', parent: 0, picture: 'pic/wrapped-gift.png' },
+])
+
+/** The top-level category that a category lies under, or the category itself. */
+export function departmentOf(id: number) {
+  const category = categories.get(id)!
+  return categories.get(category.parent) ?? category
+}

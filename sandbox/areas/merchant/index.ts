@@ -1,6 +1,7 @@
 import type { BusinessHandlers } from '../../core/handlers'
 import { addressActions } from './addresses'
 import { shopCommentActions } from './comments'
+import { shopGoodsActions } from './goods'
 import { homeActions } from './home'
 import { onboardingActions } from './onboarding/actions'
 import './onboarding/art'
@@ -17,6 +18,7 @@ export const merchant = {
   ...settingsActions,
   ...walletActions,
   ...shopCommentActions,
+  ...shopGoodsActions,
   ...shopOrderActions,
   ...shopRefundActions,
 } satisfies Partial<BusinessHandlers>

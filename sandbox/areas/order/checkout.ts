@@ -1,7 +1,10 @@
 import type { Preview, PreviewRequest } from '@/areas/order/api'
 import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
 import { removeFromCart } from '../mall/cart'
-import { goods, skuName, skuOf, takeStock, type Goods, type Sku } from '../mall/goods'
+import { isDeliveredTo, parcelFreight } from '../mall/freight'
+import { goods, skuName, skuOf, type Goods, type Sku } from '../mall/goods'
+import { isOnSale } from '../mall/listing'
+import { takeStock } from '../mall/stock'
 import { redPacketGoods } from '../promotion/redPacket/packets'
 import { shops } from '../mall/shops'
 import type { Context, Handlers, Texts } from '../../core/handlers'
@@ -11,7 +14,8 @@ import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 import { deliverTo, addressRecord } from './addresses'
-import { orders, type OrderLine } from './orders'
+import { orderLine } from './lines'
+import { orders } from './orders'
 import { warehouse } from './warehouse'
 
 /** Priced snapshots, so that the buyer orders exactly what was shown. Each can be submitted once. */
@@ -27,14 +31,14 @@ function unitPrice(user: Person, source: string, one: Goods, sku: Sku) {
 function price(user: Person, sent: Texts<PreviewRequest>) {
   const wanted: PreviewRequest['goods_arr'] = JSON.parse(sent.goods_arr)
   const forPoints = sent.source === 'integral'
-  const lines: OrderLine[] = wanted.map(({ goods_id, sku_id, count }) => {
+  const lines = wanted.map(({ goods_id, sku_id, count }) => {
     const one = goods.get(goods_id) ?? refuse('商品已下架', 10100)
-    if ((one.source === 'integral') !== forPoints) refuse('商品已下架', 10100)
+    if (!isOnSale(one) || (one.source === 'integral') !== forPoints) refuse('商品已下架', 10100)
     const sku = skuOf(one, sku_id)
     const pieces = Number(count)
     if (!Number.isInteger(pieces) || pieces < 1) refuse('购买数量需为正整数', 10100)
     if (sku.stock < pieces) refuse(`${one.title} 库存不足`, 10100)
-    return { goods: one, sku, count: pieces, price: unitPrice(user, sent.source, one, sku) }
+    return orderLine(one, sku, pieces, unitPrice(user, sent.source, one, sku))
   })
   const to = deliverTo(user, sent.address_id)
   const province = to && regionPath(to.district)[0]
@@ -45,8 +49,8 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
       lines: own,
       cash: forPoints ? 0 : own.reduce((sum, line) => sum + line.price * line.count, 0),
       points: forPoints ? own.reduce((sum, line) => sum + line.sku.points * line.count, 0) : 0,
-      freight: Math.max(...own.map(line => line.goods.freight)),
-      refused: own.some(line => line.goods.notTo.includes(province!)),
+      freight: parcelFreight(own, province),
+      refused: own.some(line => !isDeliveredTo(line.goods, province)),
     }
   })
   const cash = parcels.reduce((sum, parcel) => sum + parcel.cash, 0)

@@ -1,5 +1,5 @@
 import { earlierSales, timeIn } from '../live/earlier'
-import { goods, goodsNamed, type Goods } from '../mall/goods'
+import { catalogued, goodsNamed } from '../mall/goods'
 import { shopOrders } from '../merchant/orders/seed'
 import { people } from '../../core/people'
 import { minute } from '../../core/time'
@@ -10,8 +10,7 @@ import { basket, line, order, service } from './seedOrder'
 /** The shopper has orders of every kind; user 9 has a thousand, for scroll tests. */
 export function firstOrders(): OrderRecord[] {
   const shopper = people.get(1)!
-  const from = (source: Goods['source']) => goods.filter(one => one.source === source)
-  const [mall, points, partners] = [from('mall'), from('integral'), from('daili')]
+  const [mall, points, partners] = [catalogued('mall'), catalogued('integral'), catalogued('daili')]
   const any = (id: number) => {
     const one = mall[(id * 7) % mall.length]!
     return line(one, id % 3 ? 1 : 2, one.skus[id % one.skus.length])

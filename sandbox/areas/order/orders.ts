@@ -1,5 +1,5 @@
-import { returnStock, type Goods, type Sku } from '../mall/goods'
 import { shops } from '../mall/shops'
+import { returnStock } from '../mall/stock'
 import { shopsOf } from '../merchant/shops'
 import { table } from '../../core/tables'
 import { people, type Person } from '../../core/people'
@@ -8,14 +8,9 @@ import { refuse } from '../../core/refuse'
 import { day } from '../../core/time'
 import { useCoupon } from './coupons'
 import { firstOrders } from './firstOrders'
+import type { OrderLine } from './lines'
 
-export interface OrderLine {
-  goods: Goods
-  sku: Sku
-  count: number
-  /** The unit price, in cents. */
-  price: number
-}
+export type { OrderLine }
 
 export interface OrderParcel {
   courier: string

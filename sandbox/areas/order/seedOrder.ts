@@ -1,9 +1,11 @@
 import type { Person } from '../../core/people'
 import { day, minute } from '../../core/time'
 import { services } from '../local/services'
+import { freightTo } from '../mall/freight'
 import type { Goods } from '../mall/goods'
 import { shops } from '../mall/shops'
-import type { OrderLine, OrderRecord } from './orders'
+import { orderLine, type OrderLine } from './lines'
+import type { OrderRecord } from './orders'
 
 /** An order with timestamps and payment that fit its status. */
 export function order(
@@ -13,7 +15,7 @@ export function order(
   line: OrderLine,
   more: Partial<OrderRecord> = {},
 ) {
-  const { source, shop, freight } = line.goods
+  const { source, shop } = line.goods
   const points = source === 'integral' ? line.sku.points * line.count : 0
   const madeAt = Date.now() - (status ? (id % 1000) * (day + minute) + minute : 5 * minute)
   const paid = more.refund || (status && status !== 5 && !more.atShop)
@@ -29,7 +31,7 @@ export function order(
     refund: 0,
     lines: [line],
     cash: points ? 0 : line.price * line.count,
-    freight: points ? 0 : freight,
+    freight: points ? 0 : freightTo(line.goods, '云南省', line.count),
     discount: 0,
     points,
     to: { name: user.nickname, phone: user.mobile, address: '云南省大理白族自治州大理市下关街道苍山路88号' },
@@ -42,12 +44,7 @@ export function order(
     ...more,
   } satisfies OrderRecord
 }
-export const line = (one: Goods, count = 1, sku = one.skus[0]!): OrderLine => ({
-  goods: one,
-  sku,
-  count,
-  price: sku.price,
-})
+export const line = (one: Goods, count = 1, sku = one.skus[0]!) => orderLine(one, sku, count)
 
 /** An order line for a service that is redeemed at a local shop. */
 export const service = (title: string) => line(services.find(one => one.title === title)!)

@@ -4,7 +4,7 @@ import type { Person } from '../../core/people'
 import { memory } from '../../core/tables'
 import { dateTime, day, minute } from '../../core/time'
 import { isPartner } from '../earnings/sales'
-import { goods } from '../mall/goods'
+import { catalogued, goods } from '../mall/goods'
 
 /* The past months' lines. For each currency they add up to the opening balance, and never overdraw it. */
 
@@ -52,7 +52,7 @@ function split(total: number, count: number) {
 }
 
 const goodsAt = (index: number, source = 'mall') => {
-  const all = goods.filter(one => one.source === source)
+  const all = catalogued(source)
   return all[(index * 13) % all.length]!
 }
 const serialAt = (at: number, index: number) => `CX${dateTime(at).slice(2, 10).replaceAll('-', '')}${4100 + index}`

@@ -1,16 +1,14 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
-import { goods } from '../../mall/goods'
+import { goodsOnSale } from '../../mall/goods'
 import { roomOf } from '../rooms'
 import { awardOf } from '../statistics/figures'
 import { goodsView } from '../views'
 
-const importable = () => goods.filter(({ source }) => source === 'mall')
-
 export const shelfActions = {
   'live_new/goodsSearchIndex': ({ keyword, page }, { origin }) => {
-    const rows = importable()
+    const rows = goodsOnSale()
       .filter(({ title }) => title.includes(keyword.trim()))
       .map(one => ({ ...goodsView(one, origin), daihuo_award_amount: yuan(awardOf(one)), g_unit: '件' }))
     return pageOf(rows, page)
@@ -20,7 +18,7 @@ export const shelfActions = {
     if (!isVerified) refuse('请先完成实名认证')
     const chosen = goods_ids
       .split(',')
-      .map(id => importable().find(one => String(one.id) === id) ?? refuse('商品已下架'))
+      .map(id => goodsOnSale().find(one => String(one.id) === id) ?? refuse('商品已下架'))
     for (const { id } of chosen)
       if (!shelf.some(({ goodsId }) => goodsId === id)) shelf.push({ goodsId: id, isTop: false, isExplained: false })
     return null

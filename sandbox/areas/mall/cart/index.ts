@@ -5,6 +5,7 @@ import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { goods, goodsNamed, skuName, skuOf, type Goods } from '../goods'
+import { isOnSale } from '../listing'
 import { shops } from '../shops'
 import { skuFields, specGroups } from '../skus'
 
@@ -62,7 +63,7 @@ function lineOf(row: CartRow, origin: string): CartLine {
     price: yuan(sku.price),
     no_price: yuan(sku.fullPrice),
     goods_num: row.count,
-    stock: sku.stock,
+    stock: isOnSale(one) ? sku.stock : 0,
   }
 }
 
@@ -84,7 +85,8 @@ export const cartActions = {
     is_finalAddress: user.region ? 1 : 0,
   }),
   'cart/store': ({ goods_id, sku, goods_num }, { user }) => {
-    const one = goods.get(goods_id) ?? refuse('商品已下架')
+    const one = goods.get(goods_id)
+    if (!one || !isOnSale(one)) return refuse('商品已下架')
     const chosen = skuByValues(one, sku)
     const row = rowWith(user, chosen.id)
     const count = (row?.count ?? 0) + quantityOf(goods_num)

@@ -3,28 +3,34 @@ import { pageOf, type Handlers, type Texts } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { servicesOf } from '../../local/services'
 import { liesUnder } from '../categories/actions'
-import { cheapest, goods, type Goods } from '../goods'
+import { freightRange, isDeliveredEverywhere } from '../freight'
+import { cheapest, goodsOnSale, totalStock, type Goods } from '../goods'
 import { mallRow, sortGoods } from '../lists'
 import { offersFor } from '../offers'
-import { categories, shops, type Shop } from '../shops'
+import { categories, departmentOf, shops, type Shop } from '../shops'
 
 type Filters = Record<string, { name: string; fits: (one: Goods) => boolean }>
 const types: Filters = {
   hot: { name: '热销爆款', fits: ({ sold }) => sold >= 8000 },
-  new: { name: '新品', fits: ({ sold }) => sold < 3000 },
+  new: { name: '新品', fits: ({ sold, isNew }) => isNew || sold < 3000 },
   choice: { name: '多规格', fits: ({ specs }) => specs.length > 0 },
 }
 const services: Filters = {
-  free_shipping: { name: '包邮', fits: ({ freight }) => !freight },
+  free_shipping: { name: '包邮', fits: one => !freightRange(one)[1] },
   coupon: { name: '可领券', fits: ({ shop }) => offersFor(shops.get(shop)!, undefined).length > 0 },
-  nationwide: { name: '全国配送', fits: ({ notTo }) => !notTo.length },
+  nationwide: { name: '全国配送', fits: isDeliveredEverywhere },
 }
 const optionsOf = (filters: Filters) => Object.entries(filters).map(([val, { name }]) => ({ name, val }))
 
-const onSale = () => goods.filter(({ source }) => source === 'mall')
 function matches(one: Goods, keyword: string) {
   const category = categories.get(one.category)!
-  const text = [one.title, category.name, categories.get(category.parent)!.name, shops.get(one.shop)!.name].join(' ')
+  const text = [
+    one.title,
+    category.name,
+    one.keywords,
+    departmentOf(one.category).name,
+    shops.get(one.shop)!.name,
+  ].join(' ')
   return keyword.split(/\s+/).every(word => text.toLowerCase().includes(word.toLowerCase()))
 }
 function costs(one: Goods, section = '') {
@@ -34,7 +40,7 @@ function costs(one: Goods, section = '') {
 }
 
 function findGoods({ keyword = '', cate_id, type = '', service = '', section, order, sort }: Texts<SearchRequest>) {
-  const found = onSale()
+  const found = goodsOnSale()
     .filter(one => (Number(cate_id) ? liesUnder(one, cate_id) : matches(one, keyword)))
     .filter(one => costs(one, section) && [types[type], services[service]].every(filter => filter?.fits(one) ?? true))
   return sortGoods(found, order, sort)
@@ -43,14 +49,14 @@ const goodsRow = (one: Goods, origin: string): FoundGoods => ({
   ...mallRow(one, origin),
   g_id: one.id,
   g_title: one.title,
-  g_goods_num: one.skus.reduce((sum, { stock }) => sum + stock, 0),
+  g_goods_num: totalStock(one),
   g_sales_sort: one.sold,
 })
 
 const matchingGoods = (shop: Shop, keyword: string): Goods[] =>
   shop.type === 2
     ? servicesOf(shop.id).filter(({ title }) => `${title} ${shop.name}`.includes(keyword))
-    : onSale().filter(one => one.shop === shop.id && matches(one, keyword))
+    : goodsOnSale().filter(one => one.shop === shop.id && matches(one, keyword))
 const shopRow = (shop: Shop, keyword: string, origin: string): FoundShop => ({
   shop_id: shop.id,
   shop_type: shop.type,

@@ -2,7 +2,7 @@ import type { ShopInfo } from '@/areas/mall/shop/api'
 import { Envelope, pageOf, type Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { liesUnder } from '../categories/actions'
-import { goods } from '../goods'
+import { goodsOnSale } from '../goods'
 import { mallRow, sortGoods } from '../lists'
 import { categories, type Shop } from '../shops'
 import { fansOf, followOf, shopOf } from './follows'
@@ -17,7 +17,7 @@ const themes: Record<number, ShopInfo['shop_theme']> = {
 const withoutHotSales = [3, 5]
 const withoutCategories = [5]
 
-const shelfOf = (shop: Shop) => goods.filter(one => one.shop === shop.id && one.source === 'mall')
+const shelfOf = (shop: Shop) => goodsOnSale().filter(one => one.shop === shop.id)
 
 export const shopHome = {
   'shop/shopIndex': ({ shop_id }, { visitor, origin }) => {

@@ -1,5 +1,5 @@
 import { hour } from '../../../core/time'
-import { servicesOf } from '../../local/services'
+import { services } from '../../local/services'
 import type { EvaluationRow } from '../../mall/evaluations'
 import { goodsNamed } from '../../mall/goods'
 
@@ -15,7 +15,7 @@ const visits = [
 
 /** Comments on the shops of 13800000004: one with five pictures for the online shop, and two dozen for the store. */
 export function shopComments(): EvaluationRow[] {
-  const offers = servicesOf(7)
+  const offers = services.filter(({ shop }) => shop === 7)
   const ofStore = Array.from({ length: 24 }, (_, i) => ({
     id: 8002 + i,
     goods: offers[i % 3]!.id,

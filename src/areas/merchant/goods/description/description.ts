@@ -1,0 +1,54 @@
+import type { ShallowRef } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { uploadPictures } from '@/common/pictures/upload'
+import type { LocalFile } from '@/kit/device'
+import { loading } from '@/kit/dialogs'
+import { publish, type Events } from '@/kit/events'
+import { usePage } from '@/kit/pages'
+
+interface EditingArea {
+  getHtml: () => string
+  insertPicture: (src: string, alt: string) => void
+  insertText: (text: string) => void
+}
+
+interface Variant {
+  pick: () => Promise<LocalFile[]>
+  /** Uploads as "file[0]" to the second base, instead of as "file". */
+  isForStore?: boolean
+  textAfterPicture?: string
+  result: (html: string, img_key: string[]) => Events['gd_content']
+}
+
+/** A page that edits a goods' description and hands it to the editor below. */
+export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, variant: Variant) {
+  const page = usePage()
+  const { leaveBack } = useLeave()
+  /** The keys of all pictures uploaded here, also of those that have been deleted since. */
+  const img_key: string[] = []
+  let uploading: Promise<unknown> | undefined
+
+  async function insert(file: LocalFile) {
+    const sending = variant.isForStore ? uploadPictures([file], { base: 'second' }) : uploadPictures(file)
+    const { stored } = await sending.finally(loading('图片上传中', false))
+    for (const { key, url } of stored) {
+      img_key.push(key)
+      area.value?.insertPicture(url, '图片1')
+      if (variant.textAfterPicture) area.value?.insertText(variant.textAfterPicture)
+    }
+  }
+
+  const { submit: addPicture } = useSubmit(async () => {
+    const [file] = await variant.pick()
+    if (file) await (uploading = insert(file))
+  })
+
+  const { submit: confirm } = useSubmit(async () => {
+    await Promise.allSettled([uploading])
+    if (page.isClosed) return
+    publish('gd_content', variant.result(area.value!.getHtml(), img_key))
+    await leaveBack()
+  })
+  return { addPicture, confirm }
+}

@@ -1,0 +1,31 @@
+import DOMPurify from 'dompurify'
+
+// No classes or ids: with them the content could imitate the app's own UI.
+const allowed = {
+  ALLOWED_TAGS:
+    'a abbr article audio b big blockquote br caption center cite code col colgroup dd del details div dl dt em figcaption figure font footer h1 h2 h3 h4 h5 h6 header hr i img ins li main mark ol p pre q rp rt ruby s section small source span strike strong sub summary sup table tbody td tfoot th thead tr u ul video'.split(
+      ' ',
+    ),
+  ALLOWED_ATTR:
+    'align alt bgcolor color colspan controls height href poster rowspan src start style title valign width'.split(' '),
+  RETURN_DOM_FRAGMENT: true as const,
+}
+/** The allowed inline styles: none that could move content out of its box. */
+const allowedStyles =
+  'background-color color font-size font-style font-weight text-align text-decoration text-indent vertical-align'.split(
+    ' ',
+  )
+
+/** Reduces HTML from outside to what is safe to show. */
+export function cleanHtml(dirty: string) {
+  const text = DOMPurify.sanitize(dirty, allowed)!
+  for (const element of text.querySelectorAll<HTMLElement>('[style]')) {
+    const { style } = element
+    // Word processors give every word a size. Body text takes the page's; only heading sizes are kept.
+    const size = parseFloat(style.fontSize) * (style.fontSize.endsWith('pt') ? 4 / 3 : 1)
+    if (!(size > 17 && size < 40)) style.fontSize = ''
+    if (parseFloat(style.textIndent) < 0) style.textIndent = ''
+    style.cssText = allowedStyles.map(name => `${name}:${style.getPropertyValue(name)}`).join(';')
+  }
+  return text
+}
