@@ -1,21 +1,9 @@
 import jsQR from 'jsqr'
-import type { Page } from 'playwright-core'
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { addPhotos, makePhoto } from '../support/photos.mjs'
-import { drag, openPhone, standStill } from './phone.ts'
+import { onPanel, openPhone, pullDown, standStill } from './phone.ts'
 
 const as = '13800000001'
-
-/** Presses a button of the sandbox's panel. */
-async function onPanel(card: string, row: string | number, button: string) {
-  const body = new URLSearchParams({ '/': JSON.stringify([card, row, button]) })
-  const reply = await fetch(`${inject('address')}/sandbox/do/act`, { method: 'POST', body })
-  expect(await reply.text()).toBe('')
-}
-async function pullDown(page: Page) {
-  await standStill(page)
-  await drag(page, [195, 150], [195, 450])
-}
 
 test('a scanner reads the order from its code, and the merchant verifies it', async () => {
   const { page, see, tap } = await openPhone('#/pages/order/orderDetail?order_id=2003&table=service_order', { as })

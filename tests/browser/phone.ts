@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
-import { inject, onTestFinished } from 'vitest'
+import { expect, inject, onTestFinished } from 'vitest'
 import { connect, openPhone as open, seen } from './chromium.mjs'
 
 declare module 'vitest' {
@@ -17,9 +17,9 @@ declare global {
 
 let browser: ReturnType<typeof connect> | undefined
 /** The built app in a real browser, on a phone of its own. */
-export async function openPhone(hash = '', { as }: { as?: string } = {}) {
+export async function openPhone(hash = '', { as, address = inject('address') }: { as?: string; address?: string } = {}) {
   browser ??= connect(inject('browser'))
-  const page = await open(await browser, inject('address'), { hash, as })
+  const page = await open(await browser, address, { hash, as })
   const noteTouches = () => addEventListener('pointerdown', () => (window.touchedAt = performance.now()), true)
   await page.addInitScript(noteTouches)
   await page.evaluate(noteTouches)
@@ -62,6 +62,10 @@ export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [nu
   for (let i = 1; i <= steps; i++) await touch('touchMove', x0 + ((x1 - x0) * i) / steps, y0 + ((y1 - y0) * i) / steps)
   await touch('touchEnd')
 }
+export async function pullDown(page: Page) {
+  await standStill(page)
+  await drag(page, [195, 150], [195, 450])
+}
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
 
 /** Two taps with timestamps 100 ms apart. The real pause is longer, so that a loaded machine can render in between. */
@@ -75,4 +79,11 @@ export async function doubleTap(page: Page, x: number, y: number) {
     await touch('touchEnd', [])
     await page.waitForTimeout(600)
   }
+}
+
+/** Presses a button of the sandbox's panel. */
+export async function onPanel(card: string, row: string | number, button: string, { address = inject('address'), typed = {} } = {}) {
+  const body = new URLSearchParams({ '/': JSON.stringify([card, row, button]), ...typed })
+  const reply = await fetch(`${address}/sandbox/do/act`, { method: 'POST', body })
+  expect(await reply.text()).toBe('')
 }

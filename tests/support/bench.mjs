@@ -57,3 +57,23 @@ export async function slowFramesWhileScrolling(page, step) {
   }, step)
   return `${frames.filter(ms => ms > 32).length} of ${frames.length}`
 }
+
+/** Loads `count` rows of a paged list at full speed, then scrolls through them on the slow phone. */
+export async function countSlowFrames(browser, address, { as, stored, hash, row, count }) {
+  const { page, client, close } = await slowPage(browser)
+  await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await logIn(page, address, as, stored)
+  await page.goto(address + hash)
+  await page.waitForFunction(
+    ([row, count]) => {
+      document.querySelector('.scroll')?.scrollTo(0, 1e6)
+      return document.querySelectorAll(row).length >= count
+    },
+    [row, count],
+    { timeout: 180_000 },
+  )
+  await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const slow = await slowFramesWhileScrolling(page, -120)
+  await close()
+  return slow
+}

@@ -1,4 +1,4 @@
-import { logIn, medianMs, slowFramesWhileScrolling, slowPage, timeTap } from '../support/bench.mjs'
+import { countSlowFrames, logIn, medianMs, slowPage, timeTap } from '../support/bench.mjs'
 
 async function timeFirstRow(browser, address) {
   const { page, close } = await slowPage(browser)
@@ -11,27 +11,9 @@ async function timeFirstRow(browser, address) {
   return ms
 }
 
-/** Loads all 2,000 rows at full speed, then scrolls through them on the slow phone. */
-async function countSlowFrames(browser, address) {
-  const { page, client, close } = await slowPage(browser)
-  await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await logIn(page, address, '13800002201')
-  await page.goto(`${address}#/pages/template/wallet/balance`)
-  await page.waitForFunction(
-    () => {
-      document.querySelector('.scroll')?.scrollTo(0, 1e6)
-      return document.querySelectorAll('.log-row').length >= 2000
-    },
-    undefined,
-    { timeout: 180_000 },
-  )
-  await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const slow = await slowFramesWhileScrolling(page, -120)
-  await close()
-  return slow
-}
+const longLog = { as: '13800002201', hash: '#/pages/template/wallet/balance', row: '.log-row', count: 2000 }
 
 export default async ({ browser, address, report }) => {
   report('"能量余额" to its first row', await medianMs(() => timeFirstRow(browser, address)))
-  report('frames over 32 ms in a log of 2,000 rows', await countSlowFrames(browser, address))
+  report('frames over 32 ms in a log of 2,000 rows', await countSlowFrames(browser, address, longLog))
 }
