@@ -55,10 +55,13 @@ export async function openPhone(browser, address, { as, hash = '' } = {}) {
   const page = await newPhone(browser)
   if (as) {
     const user = await (await fetch(`${address}/sandbox/login?account=${as}`)).text()
+    // A phone other than the first keeps its storage under a prefix.
+    const phone = new URL(hash, address).searchParams.get('phone') ?? '1'
+    const key = phone === '1' ? 'userinfo' : `phone${phone}.userinfo`
     await page
       .context()
       .addInitScript(
-        `if (!sessionStorage.greeted) { localStorage.userinfo = ${JSON.stringify(user)}; sessionStorage.greeted = 1 }`,
+        `if (!sessionStorage.greeted) { localStorage['${key}'] = ${JSON.stringify(user)}; sessionStorage.greeted = 1 }`,
       )
   }
   await page.goto(`${address}/${hash}`)

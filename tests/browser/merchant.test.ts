@@ -33,12 +33,12 @@ type Phone = Awaited<ReturnType<typeof openAs>>
 
 async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone, address: string) {
   const photo = await makePhoto(page, [400, 300])
-  async function upload(slot: string, source: string, ...then: string[]) {
+  async function upload(slot: string, taps: string[], { isCropped = false } = {}) {
     await tap(top.getByLabel(slot))
-    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tapAll(source, ...then.filter(text => text === 'Allow'))])
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tapAll(...taps)])
     const uploaded = page.waitForResponse(/ali_yun_img_upload/)
     await chooser.setFiles(photo)
-    if (then.includes('完成')) await tap('完成')
+    if (isCropped) await tap('完成')
     await uploaded
   }
   async function proceedTo(text: string) {
@@ -50,15 +50,15 @@ async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone
   await fill('请输入店主手机号', '13800000004')
   await fill('请输入和门面招牌一致的名称', '阿岚茶')
   await tapAll('选择店铺地址', '天津市', '天津市', '河东区', '确定', '选择店铺详细地址', 'Allow', '大理古城')
-  await upload('上传店铺头像', '从相册选择', '完成')
-  await upload('上传店铺照片', '相册上传', '完成')
+  await upload('上传店铺头像', ['从相册选择'], { isCropped: true })
+  await upload('上传店铺照片', ['相册上传'], { isCropped: true })
   await fill('请输入联系人姓名', '周小满')
   await fill('请输入联系人电话', '13800000003')
   await proceedTo('填写信息方式')
   await tap('使用已有信息')
   await proceedTo('营业执照')
-  await upload('上传营业执照', '从相册选择', 'Allow')
-  await upload('上传经营许可证', '从相册选择')
+  await upload('上传营业执照', ['从相册选择', 'Allow'])
+  await upload('上传经营许可证', ['从相册选择'])
   await proceedTo('材料已成功提交')
 
   await onPanel('Shop applications', 9003, 'Refuse', { address, typed: { remark: '店名与招牌不符' } })
@@ -102,13 +102,15 @@ async function buy({ page, top, tap, tapAll, see, go, card }: Phone) {
   await choose('洱海青梅酒 330ml 12度', '立即购买')
   const returned = await payFromBalance()
 
-  await go('around/confirm_order?goods_id=9003&num=1')
-  await tapAll('提交订单', '去支付', 'Paid')
+  await go('around/confirm_order?goods_id=9002&num=1')
+  await tap('去支付')
+  await see('选择支付方式')
+  await tapAll('去支付', 'Paid')
   await page.waitForURL(/pay_result/)
   return { kept, returned, service: /order_id=(\d+)/.exec(page.url())![1]! }
 }
 
-async function ship({ top, tap, tapAll, see, card }: Phone, order: string, parcels: Record<string, RegExp>) {
+async function ship({ top, tap, see, card }: Phone, order: string, parcels: Record<string, RegExp>) {
   await tap(card(order).getByText('添加物流'))
   await see('包裹1')
   for (const [index, [number, goods]] of Object.entries(parcels).entries()) {
@@ -119,7 +121,7 @@ async function ship({ top, tap, tapAll, see, card }: Phone, order: string, parce
     await tap(top.getByRole('radio', { name: goods }))
     await tap('确定')
   }
-  await tapAll('发货')
+  await tap('发货')
   await see('订单管理')
 }
 
@@ -186,10 +188,10 @@ test('a merchant opens a shop, ships, answers, refunds, withdraws and verifies; 
   await seller.backTo('afterOrder')
   await seller.backTo('shop/index')
 
-  // What was kept cost 24.90 + 42.00. The buyer began with 520.00.
-  await seller.see((before + 66.9).toFixed(2))
+  // What was kept cost 24.90 + 42.00, less a coupon of 5.00. The buyer began with 520.00.
+  await seller.see((before + 61.9).toFixed(2))
   await buyer.go('template/wallet/wallet')
-  await buyer.see('453.10')
+  await buyer.see('458.10')
   await seller.tapAll('提现', '全部提现', '提交申请', '确定')
   await expect.poll(() => balance.textContent()).toBe('0.00')
 

@@ -25,7 +25,7 @@ export async function openPhone(hash = '', { as, address = inject('address') }: 
   await page.evaluate(noteTouches)
   onTestFinished(async ({ task }) => {
     // A screenshot for diagnosing the failure.
-    if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name}.png` })
+    if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
     await page.context().close()
   })
   return {

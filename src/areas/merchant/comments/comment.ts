@@ -5,6 +5,7 @@ import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import { currentShop, withShop } from '../current'
+import { outcomeText } from '../outcome'
 
 /** One comment, the shop's reply to it and its report. Both need the comment to have been read. */
 export function useBuyerComment(id: string) {
@@ -20,8 +21,8 @@ export function useBuyerComment(id: string) {
   const { submit: reply, busy: isReplying } = useSubmit(async () => {
     const fields = { id, reply: replyText.value }
     const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
-    toast(msg, { ms: 1500 })
     hasReplied.value = code === 200
+    toast(outcomeText(hasReplied.value, msg), { ms: 1500 })
   })
 
   const isAskingToReport = ref(false)
@@ -30,8 +31,9 @@ export function useBuyerComment(id: string) {
     // The dialog can still be tapped while it fades.
     if (!isAskingToReport.value) return
     const { code, msg } = await request(`${controller()}/businessReport`, { id }, { isBusiness: 1 })
-    toast(msg, { ms: 1500 })
-    if (code !== 0 && code !== 200) return
+    const isAccepted = code === 0 || code === 200
+    toast(outcomeText(isAccepted, msg), { ms: 1500 })
+    if (!isAccepted) return
     isAskingToReport.value = false
     isReported.value = true
   })

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useLeave } from '@/common/navigation/leave'
 import { toast } from '@/kit/dialogs'
+import { outcomeText } from '../outcome'
 
 /** For a page that shows the host's text for a second and then goes back. Its buttons must do nothing meanwhile. */
 export function useFinish() {
@@ -10,7 +11,7 @@ export function useFinish() {
   const { leaveBack } = useLeave()
   function finish(text: string) {
     isFinished.value = true
-    toast(text || '操作成功', { ms: 1000 })
+    toast(outcomeText(true, text), { ms: 1000 })
     delay(1000, leaveBack)
   }
   return { finish, isFinished }

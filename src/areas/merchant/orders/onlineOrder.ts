@@ -6,6 +6,7 @@ import { modal, toast } from '@/kit/dialogs'
 import { listen, publish } from '@/kit/events'
 import { onShow } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
+import { outcomeText } from '../outcome'
 import type { OnlineOrderDetail } from './api'
 import { useFinish } from './finish'
 import { fact, type Sheet, type SheetAction } from './sheet'
@@ -75,7 +76,7 @@ export function useOnlineOrder(order_id: string) {
       { base: 'second' },
     )
     if (code === 200) isExtended.value = true
-    toast(code === 200 ? data || '操作成功' : msg, { ms: 1000 })
+    toast(code === 200 ? outcomeText(true, data ?? '') : msg, { ms: 1000 })
   })
 
   const openShipping = useOpenShipping()

@@ -3,6 +3,7 @@ import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { currentShop, withShop } from '../current'
+import { outcomeText } from '../outcome'
 import { refuseRefund } from './decisions'
 
 /** It goes through `withShop` so that the shop's type is known when a decision follows. */
@@ -17,7 +18,7 @@ export function useOlderRefusal(or_sn: string, onLost?: () => unknown) {
   return useSubmit(
     async () => {
       const { code, msg } = await withShop(() => refuseRefund(olderDecision(or_sn)))
-      toast(msg, { ms: 1000 })
+      toast(outcomeText(code === 200, msg), { ms: 1000 })
       if (code === 200) await page.close(2)
     },
     { onLost },
