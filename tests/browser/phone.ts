@@ -17,7 +17,10 @@ declare global {
 
 let browser: ReturnType<typeof connect> | undefined
 /** The built app in a real browser, on a phone of its own. */
-export async function openPhone(hash = '', { as, address = inject('address') }: { as?: string; address?: string } = {}) {
+export async function openPhone(
+  hash = '',
+  { as, address = inject('address') }: { as?: string; address?: string } = {},
+) {
   browser ??= connect(inject('browser'))
   const page = await open(await browser, address, { hash, as })
   const noteTouches = () => addEventListener('pointerdown', () => (window.touchedAt = performance.now()), true)
@@ -25,7 +28,8 @@ export async function openPhone(hash = '', { as, address = inject('address') }: 
   await page.evaluate(noteTouches)
   onTestFinished(async ({ task }) => {
     // A screenshot for diagnosing the failure.
-    if (task.result?.state === 'fail') await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
+    if (task.result?.state === 'fail')
+      await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
     await page.context().close()
   })
   return {
@@ -82,7 +86,12 @@ export async function doubleTap(page: Page, x: number, y: number) {
 }
 
 /** Presses a button of the sandbox's panel. */
-export async function onPanel(card: string, row: string | number, button: string, { address = inject('address'), typed = {} } = {}) {
+export async function onPanel(
+  card: string,
+  row: string | number,
+  button: string,
+  { address = inject('address'), typed = {} } = {},
+) {
   const body = new URLSearchParams({ '/': JSON.stringify([card, row, button]), ...typed })
   const reply = await fetch(`${address}/sandbox/do/act`, { method: 'POST', body })
   expect(await reply.text()).toBe('')

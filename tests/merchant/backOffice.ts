@@ -1,15 +1,12 @@
 import { presets, type Preset } from '../../sandbox'
 import { startIn } from '../../sandbox/areas/merchant/shops'
-import { openApp } from '../support/app'
-
-const as = '13800000004'
+import { openInOnlineShop } from './shop/support'
 
 /** Opens a page under `pages/business/` in the online shop of 13800000004, or in his store. */
-export const inOnlineShop = (page: string, prepare?: () => unknown) =>
-  openApp(`#/pages/business/${page}`, { as, stored: startIn(2, 1), prepare })
+export const inOnlineShop = (page: string, prepare?: () => unknown) => openInOnlineShop(page, { prepare })
 export const inStore = (page: string, prepare?: () => unknown) =>
-  openApp(`#/pages/business/${page}`, { as, stored: startIn(7, 2), prepare })
+  openInOnlineShop(page, { stored: startIn(7, 2), prepare })
 
-/** What the host does with the next call of an action. */
+/** What the host does with the next call of an action. It refuses with 400, since a report is accepted with code 0. */
 export const nextCall = (action: string, outcome: Partial<Preset>) =>
   presets.add({ action, does: 'code', code: 400, msg: '', ms: 0, times: 1, ...outcome })

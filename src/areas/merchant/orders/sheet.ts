@@ -10,7 +10,7 @@ export interface SheetBlock {
   title?: string
   /** At the right of the title. */
   aside?: string
-  /** A small picture beside the facts. */
+  /** A small picture above the facts. */
   stamp?: string
   goods?: SheetGoods[]
   facts?: SheetFact[]
