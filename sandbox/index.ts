@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
 import { activity } from './areas/activity'
+import { agent } from './areas/agent'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { college } from './areas/college'
@@ -34,6 +35,7 @@ import { web } from './services/web'
 const handlers: Handlers = {
   ...account,
   ...activity,
+  ...agent,
   ...appServices,
   ...chat,
   ...college,

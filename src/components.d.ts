@@ -106,6 +106,7 @@ declare module 'vue' {
     PopupPanel: typeof import('./components/popups/PopupPanel.vue')['default']
     ProgramShare: typeof import('./components/share/ProgramShare.vue')['default']
     QuantityStepper: typeof import('./components/goods/QuantityStepper.vue')['default']
+    ReceiverFields: typeof import('./components/forms/ReceiverFields.vue')['default']
     ReceiverList: typeof import('./components/people/ReceiverList.vue')['default']
     RechargeForm: typeof import('./components/money/RechargeForm.vue')['default']
     RecordView: typeof import('./components/states/RecordView.vue')['default']

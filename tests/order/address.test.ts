@@ -18,7 +18,7 @@ describe('the address book', () => {
   async function pick(as: string) {
     const phone = await openApp('', { as })
     await phone.see('商城')
-    const { pickAddress } = await import('@/areas/order/address')
+    const { pickAddress } = await import('@/common/address/pick')
     return { ...phone, picked: pickAddress() }
   }
 

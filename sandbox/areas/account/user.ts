@@ -1,3 +1,4 @@
+import { warehouseOf } from '../agent/warehouse/stock'
 import { checkCode, findKey, issueKey, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
 import { favourites, footprints } from '../mall/saved/tables'
@@ -74,7 +75,7 @@ export const userActions = {
     user_order_count: orderCounts(user),
     is_contract: user.id === 3 ? 1 : 0,
     contract_audit_count: user.id === 3 ? 2 : 0,
-    cloud_store_id: user.id === 3 ? 12 : 0,
+    cloud_store_id: warehouseOf(user)?.id ?? 0,
     is_social_group: user.id === 3 ? 1 : 0,
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,

@@ -3,6 +3,7 @@ import { documents } from '../../services/cdn'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { memory, table } from '../../core/tables'
 import { picture } from '../../core/people'
+import { warehouseMenu } from '../agent/warehouse/menu'
 import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
 import { categories } from './shops'
@@ -97,7 +98,7 @@ export const homeActions = {
             goodsAd(banners.group, 'ypjz', '云雾绿茶', '&pinId=1'),
             goodsAd(banners.partner, 'cbean', '土蜂蜜 12瓶'),
           ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),
-          centermun: menu.map(([path, name, text]) => ({
+          centermun: [...menu, ...warehouseMenu(visitor)].map(([path, name, text]) => ({
             path,
             name: text,
             image: picture(`pic/${name}.png?bare`, origin),

@@ -1,5 +1,6 @@
 import type { Preview, PreviewRequest } from '@/areas/order/api'
 import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
+import { findItem, stockOf } from '../agent/warehouse/stock'
 import { removeFromCart } from '../mall/cart'
 import { isDeliveredTo, parcelFreight } from '../mall/freight'
 import { goods, skuName, skuOf, type Goods, type Sku } from '../mall/goods'
@@ -9,14 +10,13 @@ import { redPacketGoods } from '../promotion/redPacket/packets'
 import { shops } from '../mall/shops'
 import type { Context, Handlers, Texts } from '../../core/handlers'
 import { table } from '../../core/tables'
-import { checkPayPassword, isMember, people, picture, type Person } from '../../core/people'
+import { isMember, people, picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 import { deliverTo, addressRecord } from './addresses'
 import { orderLine } from './lines'
 import { orders } from './orders'
-import { warehouse } from './warehouse'
 
 /** Priced snapshots, so that the buyer orders exactly what was shown. Each can be submitted once. */
 const previews = table<{ id: string; user: number; source: string; priced: Priced; used: boolean }>('previews')
@@ -54,9 +54,8 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
     }
   })
   const cash = parcels.reduce((sum, parcel) => sum + parcel.cash, 0)
-  const stocked =
-    lines.length === 1 ? warehouse.find(one => one.user === user.id && one.sku === lines[0]!.sku.id) : undefined
-  const mayTake = !!stocked && stocked.count >= lines[0]!.count && sent.source !== 'cloud_store_in'
+  const stocked = lines.length === 1 ? findItem(user, lines[0]!.sku.id) : undefined
+  const mayTake = !!stocked && stockOf(stocked) >= lines[0]!.count && sent.source !== 'cloud_store_in'
   const fromStock = mayTake && sent.use_cloud_store === '1'
   const fitting = forPoints || fromStock ? [] : couponsFor(user, cash)
   const chosen = sent.coupon_user_id ? fitting.find(({ id }) => String(id) === sent.coupon_user_id) : fitting[0]
@@ -93,8 +92,8 @@ function preview(key: string, user: Person, priced: Priced, origin: string): Pre
     cloud_store_use: {
       use_cloud_store: fromStock ? 1 : 0,
       can_use_cloud_store: mayTake ? 1 : 0,
-      can_use_cloud_store_count: stocked?.count ?? 0,
-      cloud_store_id: stocked?.store ?? 0,
+      can_use_cloud_store_count: stocked ? stockOf(stocked) : 0,
+      cloud_store_id: stocked?.warehouse ?? 0,
       csg_id: stocked?.id ?? 0,
     },
     shop_list: parcels.map(parcel => ({
@@ -173,16 +172,6 @@ function submit(
   return { orderInfo_ids: made.map(({ id }) => id), main_orderid: main, total: yuan(total), order_sn: `CX${main}` }
 }
 
-function deliver(user: Person, sent: Record<'csg_id' | 'goods_count' | 'pay_password', string>) {
-  const stockRow =
-    warehouse.find(one => one.user === user.id && String(one.id) === sent.csg_id) ?? refuse('云仓商品不存在')
-  const count = Number(sent.goods_count)
-  checkPayPassword(user, sent.pay_password)
-  if (!(count > 0 && count <= stockRow.count)) refuse('云仓库存不足')
-  stockRow.count -= count
-  return null
-}
-
 export const checkoutActions = {
   'order/confirmShow': (sent, { user, origin }: Context) => {
     const priced = price(user, sent)
@@ -191,7 +180,6 @@ export const checkoutActions = {
   },
   'order/confirmSubmit': (sent, { user }) => submit(user, sent),
   ...couponActions(key => previews.get(key)?.priced.fitting ?? []),
-  'cloud_store/deliver': (sent, { user }) => deliver(user, sent),
   'share_stat/home': (_, { user }) => {
     const { nickname, mobile } = people.get(3)!
     return { service_tutor: user.id === 2 ? null : { nickname, mobile } }

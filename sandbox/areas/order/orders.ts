@@ -1,3 +1,5 @@
+import { articleOf } from '../agent/warehouse/articles'
+import { bookIn } from '../agent/warehouse/stock'
 import { shops } from '../mall/shops'
 import { returnStock } from '../mall/stock'
 import { shopsOf } from '../merchant/shops'
@@ -111,6 +113,14 @@ export function markPaid(order: OrderRecord, by: string) {
   order.status = order.isBill ? 3 : 1
   order.paidBy = by
   order.paidAt = Date.now()
+  if (order.source === 'cloud_store_in') putIntoWarehouse(order)
+}
+
+/** A stock purchase is complete once it is paid: nothing is shipped, and nothing can be refunded. */
+function putIntoWarehouse(order: OrderRecord) {
+  for (const line of order.lines) bookIn(people.get(order.user)!, articleOf(line), line.count, orderNumber(order))
+  order.status = 4
+  order.receivedAt = order.paidAt
 }
 
 /** The points that are taken with the payment. A service's were taken when it was ordered. */

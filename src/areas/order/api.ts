@@ -28,18 +28,6 @@ declare module '@/config/request' {
     /** The merchant sends `type` 1, and gets a text to show. */
     'order_operate/extendedReceipt': { send: { order_id: Id; type?: 1 }; reply: string | null }
     'order_operate/promptDelivery': { send: { shop_id: Id; order_id: Id } }
-    'cloud_store/deliver': {
-      send: {
-        cloud_store_id: Id
-        csg_id: Id
-        goods_count: number
-        receive_name: string
-        receive_tel: string
-        receive_address: string
-        receive_message: string
-        pay_password: string
-      }
-    }
     /**
      * The user's coupons by `status`: 0 unused, 1 used, 2 expired. With `order_key`, those usable for that purchase.
      */

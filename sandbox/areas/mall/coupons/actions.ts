@@ -15,21 +15,22 @@ documents.set('zozive_daz/static/goods/outTime.png', {
 const heldBy = (user: Person, id: string) =>
   coupons.find(one => one.user === user.id && String(one.id) === id) ?? refuse('福利券不存在')
 
+const foundUser = ({ id, avatar, nickname, mobile }: Person, origin: string) => ({
+  id,
+  avatar: avatar && picture(avatar, origin),
+  nickname,
+  mobile,
+})
+
 export const couponGifts = {
   'user/search': ({ keyword = '', page }, { user, origin }) => {
     const found = people.filter(
       ({ id, nickname, mobile }) => id !== user.id && (nickname.includes(keyword) || mobile.includes(keyword)),
     )
-    return pageOf(
-      found.map(({ id, avatar, nickname, mobile }) => ({
-        id,
-        avatar: avatar && picture(avatar, origin),
-        nickname,
-        mobile,
-      })),
-      page,
-    )
+    const rows = found.map(person => foundUser(person, origin))
+    return pageOf(rows, page)
   },
+  'user/getUserInfoById': ({ user_id }, { origin }) => foundUser(people.get(user_id) ?? refuse('用户不存在'), origin),
   'coupon/give': ({ id, donee_id }, { user }) => {
     const coupon = heldBy(user, id)
     const receiver = people.get(donee_id) ?? refuse('受赠人不存在')

@@ -17,6 +17,9 @@ const everyState = ([[3], [1], [4, 2], [6], [5, 4], [5], [4, 6], [3, 7]] as cons
   seed('韵达快递', `43300917260${index}`, reached, mishap),
 )
 const twenty = Array.from({ length: 20 }, (_, index) => seed('京东物流', `JD00551200${10 + index}`, 1 + (index % 6)))
+export const warehouseParcels = Array.from({ length: 24 }, (_, index) =>
+  seed('中通快递', `7891300${5100 + index}`, Math.min(6, 2 + index)),
+)
 export const seededReturns = [
   seed('中通快递', '78912007788', 3),
   seed('顺丰速运', 'SF1428800902', 6),
@@ -40,7 +43,7 @@ export const stationTimes = (reached: number, last = Date.now() - 2 * hour) =>
   Array.from({ length: reached }, (_, index) => last - (reached - 1 - index) * 7.3 * hour)
 
 export const firstShipments = (): Shipment[] =>
-  [...twoNumbers, oneNumber, ...everyState, ...twenty, ...seededReturns].map(one => ({
+  [...twoNumbers, oneNumber, ...everyState, ...twenty, ...warehouseParcels, ...seededReturns].map(one => ({
     id: one.number,
     courier: one.courier,
     times: stationTimes(one.reached),
