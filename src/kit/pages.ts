@@ -67,6 +67,7 @@ export interface Page {
   /** What the opener passed outside the URL, such as records or secrets. Lost on a reload. */
   readonly data: unknown
   title: string
+  hidesButton?: boolean
   shown: boolean
   readonly view: Component
   readonly hooks: { [K in keyof Hooks]: Hooks[K][] }
@@ -402,6 +403,8 @@ export function usePage<R extends Route = Route>() {
       return !stack.includes(page)
     },
     setTitle: (title: string) => void (page.title = title),
+    /** Shows or hides the title bar's button, which the route declares. */
+    showButton: (isShown: boolean) => void (page.hidesButton = !isShown),
     /** Use these after an `await`: the user may have navigated meanwhile. */
     close: (count?: number) => closePage(page, count),
     open: ifOnTop(openPage),

@@ -1,5 +1,8 @@
 import { prompt, toast } from '@/kit/dialogs'
 
+/** The number that the user typed, or undefined unless it is a whole number from 1 without a leading zero. */
+export const typedCount = (text: string) => (/^[1-9]\d*$/.test(text) ? Number(text) : undefined)
+
 interface QuantityPrompt {
   stock: number
   current: number
