@@ -57,6 +57,7 @@ export const coupons = table<UserCoupon>('coupons', () => [
   userCoupon(19, 1, '茶山一日游免单券', 2, 0, 0, 60, { useType: 4, give: true }),
   userCoupon(20, 1, '周年庆9折券', 1, 90, 0, 10, { used: true }),
   userCoupon(21, 1, '试吃免单券', 2, 0, 0, -12, { give: true }),
+  userCoupon(22, 2401, '社群活动8折券', 1, 80, 0, 25, { useType: 4 }),
 ])
 
 const expired = ({ until }: UserCoupon) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
