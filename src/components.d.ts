@@ -129,6 +129,7 @@ declare module 'vue' {
     ScopeSheet: typeof import('./components/live/ScopeSheet.vue')['default']
     SearchBar: typeof import('./components/search/SearchBar.vue')['default']
     SearchEntry: typeof import('./components/search/SearchEntry.vue')['default']
+    SearchEntryBar: typeof import('./components/search/SearchEntryBar.vue')['default']
     SearchWords: typeof import('./components/search/SearchWords.vue')['default']
     ServiceLine: typeof import('./components/goods/ServiceLine.vue')['default']
     ShareImagePoster: typeof import('./components/share/ShareImagePoster.vue')['default']
