@@ -416,7 +416,7 @@ export const routes = {
   'pages/form/logForm': { title: '日志' },
   'pages/form/resultLog': { title: '填写成功' },
   'pages/book/index': { ownHeader: true },
-  'pages/book/read': { ownHeader: true },
+  'pages/book/read': { ownHeader: true, fixed: true, noSwipe: true },
   'pages/book/comment': { title: '', pullDown: true },
   'pages/book/commentDetail': { title: '评论详情' },
   'pages/book/vip': { ownHeader: true },

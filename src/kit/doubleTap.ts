@@ -23,7 +23,8 @@ export function ignoreStrayTaps() {
       stray = again && isGone()
       if (stray) return stop(event)
       const target = event.target as Element
-      pressed = target.closest('button, a, .tap') ?? target
+      // What moves inside a `data-gestures` element follows the finger, so it counts as one target.
+      pressed = target.closest('button, a, .tap, [data-gestures]') ?? target
       ;[x, y] = [event.clientX, event.clientY]
     },
     listening,

@@ -36,15 +36,17 @@ export const shareImgCutParams = (url: string) => url.split(resized)[0]!
 export const isVideo = (extension: string) => /^(mp4|avi|rmvb|wmv|mkv|mov|flv|m4v|f4v)$/i.test(extension)
 export const isImage = (extension: string) => /^(png|gif|jpe?g|bmp)$/i.test(extension)
 
-/** The length used to limit names: a Latin character counts 1, a Chinese one 3. */
-export function getBytes(text: string) {
+/** A text's length, where a Latin character counts 1 and a Chinese one `wide`. */
+export function weightedLength(text: string, wide: number) {
   let length = 0
   for (let at = 0; at < text.length; at++) {
     const code = text.charCodeAt(at)
-    length += (code > 0 && code < 127) || (code >= 0xff60 && code <= 0xff9f) ? 1 : 3
+    length += (code > 0 && code < 127) || (code >= 0xff60 && code <= 0xff9f) ? 1 : wide
   }
   return length
 }
+/** The length used to limit names. */
+export const getBytes = (text: string) => weightedLength(text, 3)
 
 /** Encodes a URL for use in a query. */
 export const encode = (text: string) => btoa(encodeURI(text))

@@ -10,6 +10,8 @@ const allowed = {
     'align alt bgcolor color colspan controls height href poster rowspan src start style title valign width'.split(' '),
   RETURN_DOM_FRAGMENT: true as const,
 }
+/** A book keeps its fonts. It has no links, and nothing that unfolds and would change its pages. */
+const allowedInBooks = { ...allowed, ADD_ATTR: ['face'], FORBID_ATTR: ['href'], FORBID_TAGS: ['details', 'summary'] }
 /** The allowed inline styles: none that could move content out of its box. */
 const allowedStyles =
   'background-color color font-size font-style font-weight text-align text-decoration text-indent vertical-align'.split(
@@ -17,8 +19,8 @@ const allowedStyles =
   )
 
 /** Reduces HTML from outside to what is safe to show. */
-export function cleanHtml(dirty: string) {
-  const text = DOMPurify.sanitize(dirty, allowed)!
+export function cleanHtml(dirty: string, { book = false } = {}) {
+  const text = DOMPurify.sanitize(dirty, book ? allowedInBooks : allowed)!
   for (const element of text.querySelectorAll<HTMLElement>('[style]')) {
     const { style } = element
     // Word processors give every word a size. Body text takes the page's; only heading sizes are kept.

@@ -32,6 +32,9 @@ export const byPlatform = (type: PayType | undefined): type is Platform => type 
  */
 export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'lost'
 
+/** What the user is told after "lost". */
+export const lostPaymentText = '没有收到支付结果，请以余额为准'
+
 type AttemptEnd = PayEnd | 'noOrder'
 
 export interface Outcome {
@@ -64,6 +67,8 @@ export interface PaymentKind<Wechat extends string> {
   zeroAsksPassword?: boolean
   /** The sheet stays open after the host has refused WeChat Pay or Alipay, for another choice. */
   keepsSheet?: boolean
+  /** False: the keypad opens without asking whether the user has a pay password; the host refuses a missing one. */
+  checksPassword?: boolean
   /** The question shown when the energy balance is too low. */
   shortOf?: string
   /** Opens the top-up. By default its page opens over this one. */
@@ -101,6 +106,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   keypad,
   zeroAsksPassword = true,
   keepsSheet = false,
+  checksPassword = true,
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
   send,
@@ -177,7 +183,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   async function payBy(type: PayType): Promise<AttemptEnd | undefined> {
     if (byPlatform(type) || (type === 'zero' && !zeroAsksPassword)) return attempt(type)
     const { label = labels[type], amount = type === 'zero' ? '' : shown.bill.money, password } = keypad?.(type) ?? {}
-    const known = await hasPayPassword()
+    const known = !checksPassword || (await hasPayPassword())
     if (known === false) {
       shown.busy = false
       const content = `你还没有设置${password ?? '支付密码'},是否去设置？`

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { modal, toast } from '@/kit/dialogs'
 import { typedCents } from '.'
-import { usePayment, type Payment } from './payment'
+import { lostPaymentText, usePayment, type Payment } from './payment'
 
 declare module '@/kit/events' {
   interface Events {
@@ -50,7 +50,7 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
     if (end === 'failed') await target.onFailed?.()
     if (end !== 'paid' && end !== 'lost') return
     target.onChanged?.()
-    if (end === 'lost') return void (await modal({ content: '没有收到支付结果，请以余额为准', cancel: false }))
+    if (end === 'lost') return void (await modal({ content: lostPaymentText, cancel: false }))
     await modal({ content: `充值成功,本次充值金额为：¥${money}元`, cancel: false })
     await target.onDone()
   })

@@ -22,7 +22,7 @@ const cards: [string, string, string, string, string?][] = [
   ['noticeRich', '平台年度报告发布', '澄岫头条', 'newspaper'],
   ['noticeDetail', '一图看懂会员新权益', '澄岫头条', 'crown', '2'],
   ['book', '小店经营笔记', '一位店主写给同行的三十封信', 'green-book'],
-  ['chapter', '第一章 开门之前', '一位店主写给同行的三十封信', 'open-book', '1,1'],
+  ['chapter', '第一章 开门之前', '一位店主写给同行的三十封信', 'open-book', '1,1001'],
   ['contract', '合伙人合作协议', contract, 'page-with-curl'],
 ]
 

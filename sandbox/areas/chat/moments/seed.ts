@@ -49,7 +49,7 @@ const entries = (): [age: number, user: number, content: string, extras?: Extras
   [6 * day, 1, '洱海边的日落，三十秒也看不够', { ...video('sunset', 'tall'), comments: [[4, '美得不像话']] }],
   [8 * day, 3, '果园丰收，九宫格安排', emoji('red-apple pear peach grapes tangerine strawberry cherries watermelon lemon')],
   [11 * day, 1, '这家的青提，比想象中还甜', { ...mallGoods(goods.all[1]!.id, 1), likes: [3] }],
-  [15 * day, 8, '这期共读的书', page('chapter', '第一章 开门之前', 'open-book', '1,1')],
+  [15 * day, 8, '这期共读的书', page('chapter', '第一章 开门之前', 'open-book', '1,1001')],
   [19 * day, 1, '下了一整天的雨，适合什么都不做', { likes: [2] }],
   [26 * day, 2, '来昆明看海鸥', { ...images(landscapePath('lake')), place: 'kunming' }],
   [33 * day, 1, '两位新室友', emoji('cat-face dog-face')],

@@ -3,7 +3,7 @@ import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'
-import { usePayment } from '@/common/money/payment'
+import { lostPaymentText, usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { loading, modal } from '@/kit/dialogs'
@@ -65,7 +65,7 @@ export function useNewPacket(target: ChatTarget, memberCount: number) {
     if (end === 'paid') await page.close()
     if (end !== 'lost') return
     void funds.load()
-    await modal({ title: '提示', content: '没有收到支付结果，请以余额为准', cancel: false })
+    await modal({ title: '提示', content: lostPaymentText, cancel: false })
   }
 
   return reactive({ Money, count, explain, verdict, payment, sendBag })

@@ -2,8 +2,6 @@ import { computed } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 
-export const lostPaymentText = '没有收到支付结果，请以余额为准'
-
 /** What the user can pay with in a room. Both balances are 0 until `money.load` has read them. */
 export function useBalances() {
   const money = useRecord(getMoneyInfo, { silent: true, immediate: false })

@@ -2,11 +2,12 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import { imgUrl } from '@/common/app'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
+import { lostPaymentText } from '@/common/money/payment'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Gift } from '../../api'
-import { lostPaymentText, useBalances } from '../../room/balances'
+import { useBalances } from '../../room/balances'
 import type { Room } from '../../room/room'
 
 export type Giving = ReturnType<typeof useGiving>

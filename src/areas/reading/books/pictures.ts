@@ -1,0 +1,4 @@
+import { imgUrl } from '@/common/app'
+
+/** A picture of the reading pages on the file CDN. */
+export const bookPicture = (file: string) => imgUrl(`zozive_daz/static/book/${file}`)

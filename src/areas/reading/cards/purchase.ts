@@ -1,0 +1,57 @@
+import { reactive } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { lostPaymentText, usePayment } from '@/common/money/payment'
+import { requireLogin } from '@/config/session'
+import { loading, modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { CardPayment } from '../books/api'
+import type { EnergyBalance } from './balance'
+
+interface Card {
+  /** Undefined until the host has named it. */
+  price: () => string | number | undefined
+  readPrice: () => Promise<unknown>
+  /** Reads again what the card would open. True if the host has answered. */
+  readAccess: () => Promise<boolean>
+  isOwned: () => boolean
+  send: (fields: CardPayment) => Promise<{ code: number; msg: string; data: unknown }>
+  shortOf?: string
+  onPaid: () => unknown
+  /** WeChat Pay or Alipay failed or was cancelled. */
+  onFailed: (text: string) => unknown
+}
+
+/** Buying a month card or the year card. */
+export function useCardPurchase(card: Card, energy: EnergyBalance) {
+  const page = usePage()
+  const payment = usePayment({
+    variant: 'balance',
+    shortOf: card.shortOf,
+    send(pay_type, pay_password = ''): ReturnType<Card['send']> {
+      const sending = card.send({ pay_amount: payment.bill.money, pay_type, pay_source: 'app', pay_password })
+      return pay_password ? sending.finally(loading()) : sending
+    },
+  })
+
+  /** A payment has succeeded or gone unanswered. The host may book it late, so it is asked before every further one. */
+  let mayHavePaid = false
+  const readOutcome = async () => (await Promise.all([energy.read(), card.readAccess()])).every(Boolean)
+
+  const { submit: show_pay } = useSubmit(async () => {
+    if (!(await requireLogin())) return
+    if (mayHavePaid && !(await readOutcome().finally(loading()))) return toast('网络异常，请检查网络')
+    if (card.price() === undefined) await card.readPrice().finally(loading())
+    const money = card.price()
+    if (money === undefined || card.isOwned() || !page.shown) return
+
+    const { end } = await payment.pay({ money, balance: energy.balance.value })
+    if (end === 'failed') card.onFailed('支付失败，请稍后再试')
+    if (end !== 'paid' && end !== 'lost') return
+    mayHavePaid = true
+    if (end === 'paid') card.onPaid()
+    else void modal({ content: lostPaymentText, cancel: false })
+    void readOutcome()
+  })
+
+  return reactive({ payment, show_pay })
+}
