@@ -115,12 +115,12 @@ describe('the year card', () => {
     await refuses('请输入11位联系电话')
 
     await app.tap('使用本地地址')
-    await user.click(await vi.waitFor(() => document.querySelector('.page:not(.under) .card button') ?? expect.fail()))
+    await app.tap('周爸爸')
     await app.gone('请选择所在区域')
     await app.tap('确认领取')
     await app.see('领取成功')
     await app.see('已开通')
-    expect(yearCards.get(1)!.claim).toMatchObject({ book: 9, areas: { length: 3 } })
+    expect(yearCards.get(1)!.claim).toMatchObject({ book: 9, name: '周爸爸', phone: '13900000020', areas: { length: 3 } })
   })
 
   test('the shelf starts again after its last batch, and an empty address book leaves the form as typed', async () => {
