@@ -18,14 +18,14 @@ describe('the month card', () => {
   test('opens the next chapter at once; a wrong password can be corrected', async () => {
     const app = await openReader('id=3&cid=3002')
     await app.hasRead(3003)
-    forward()
+    await forward()
     await payFromBalance(app, '确定购买', '111112')
     await app.see('支付密码错误')
     await pause()
     await user.keyboard('{Backspace}1')
     await app.press('购买成功')
     await settle()
-    forward()
+    await forward()
     await reach('八佾篇 1')
     expect(balance()).toBe(52_000 - 3000)
   })
@@ -120,7 +120,12 @@ describe('the year card', () => {
     await app.tap('确认领取')
     await app.see('领取成功')
     await app.see('已开通')
-    expect(yearCards.get(1)!.claim).toMatchObject({ book: 9, name: '周爸爸', phone: '13900000020', areas: { length: 3 } })
+    expect(yearCards.get(1)!.claim).toMatchObject({
+      book: 9,
+      name: '周爸爸',
+      phone: '13900000020',
+      areas: { length: 3 },
+    })
   })
 
   test('the shelf starts again after its last batch, and an empty address book leaves the form as typed', async () => {

@@ -1,6 +1,7 @@
 import { fireEvent } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { presets, type Preset } from '../../sandbox'
 import { openApp, settle, shopper } from '../support/app'
 
@@ -25,12 +26,13 @@ export function shownPage() {
 export const reach = (page: string) => vi.waitFor(() => expect(shownPage()).toBe(page))
 
 /** A finger that passes these positions. */
-export function dragThrough(...[first, ...rest]: number[]) {
+export async function dragThrough(...[first, ...rest]: number[]) {
   const stack = document.querySelector('.page-stack')!
   stack.setPointerCapture = () => {}
   fireEvent.pointerDown(stack, { clientX: first, isPrimary: true })
   for (const clientX of rest) fireEvent.pointerMove(stack, { clientX, isPrimary: true })
   fireEvent.pointerUp(stack, { isPrimary: true })
+  await nextTick()
 }
 export const forward = () => dragThrough(300, 200, 100)
 export const backward = () => dragThrough(100, 200, 300)

@@ -43,21 +43,19 @@ const seeds: Seed[] = [
   ['zengguang', '增广贤文', '佚名', '代代相传的格言与谚语'],
 ]
 
-export const books = seeds.map(
-  ([text, name, author, intro, more], index): StoredBook => ({
-    id: index + 1,
-    text,
-    name,
-    author,
-    intro,
-    hue: (14 + index * 137) % 360,
-    price: 600,
-    freeChapters: Infinity,
-    onlineChapters: Infinity,
-    readers: 120 + ((index * 769) % 3100),
-    ...more,
-  }),
-)
+export const books = seeds.map(([text, name, author, intro, more], index): StoredBook => ({
+  id: index + 1,
+  text,
+  name,
+  author,
+  intro,
+  hue: (14 + index * 137) % 360,
+  price: 600,
+  freeChapters: Infinity,
+  onlineChapters: Infinity,
+  readers: 120 + ((index * 769) % 3100),
+  ...more,
+}))
 
 export const findBook = (id: string | number | undefined) => books[Number(id) - 1] ?? refuse('书籍不存在')
 

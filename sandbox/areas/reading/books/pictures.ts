@@ -64,7 +64,12 @@ addPicture(
   336,
   `${gradient('#fdf0cf', '#e9bd62')}${ground}<circle cx="600" cy="200" r="190" fill="#fff" opacity=".18"/>${icon('vip-crown-2-fill', 480, 90, 170, '#7a541833')}`,
 )
-addPicture('vip.png', 80, 40, `<rect width="80" height="40" rx="20" fill="#181818"/>${label('VIP', 40, 29, 24, '#f6c956')}`)
+addPicture(
+  'vip.png',
+  80,
+  40,
+  `<rect width="80" height="40" rx="20" fill="#181818"/>${label('VIP', 40, 29, 24, '#f6c956')}`,
+)
 addPicture(
   'openVip.png',
   160,

@@ -10,7 +10,8 @@ export function useChapterList(book_id: Id, chapterId: Ref<Id | undefined>) {
   const muluList = usePagedList(page => request('book/sectionIndex', { page, book_id }))
   /** -1 until the list has reached the chapter. */
   const chapterIndex = computed(() => muluList.rows.findIndex(({ id }) => String(id) === String(chapterId.value)))
-  const neighbourId = (step: Step) => (chapterIndex.value < 0 ? undefined : muluList.rows[chapterIndex.value + step]?.id)
+  const neighbourId = (step: Step) =>
+    chapterIndex.value < 0 ? undefined : muluList.rows[chapterIndex.value + step]?.id
   const knowsNeighbours = computed(() => muluList.state === 'end' || neighbourId(1) !== undefined)
 
   watch([() => muluList.state, chapterId], () => {

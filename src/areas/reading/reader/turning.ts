@@ -121,7 +121,7 @@ export function useTurning(pages: Pages, { width, onCover }: { width: () => numb
   }
 
   /** A drag turns if its last move still led away from its start. */
-  function touchEnd({ isCancelled = false } = {}) {
+  function touchEnd(isCancelled: boolean) {
     const ended = touch
     touch = undefined
     if (!ended?.heading) return
