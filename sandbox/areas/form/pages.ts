@@ -26,7 +26,8 @@ export const pages: PageSample[] = [
   { route: 'pages/form/formCopy', as, query: { id: 1 } },
   { route: 'pages/form/sign', as, query: { id: 42 } },
   { route: 'pages/form/demeanour', as, query: { id: 41 } },
-  { route: 'pages/form/signSuccess', as, query: { id: 41, type: 'survey_sin' } },
+  // Opening it checks in, so a second look at the same sandbox is refused.
+  { route: 'pages/form/signSuccess', as, query: { id: 41, type: 'survey_sin' }, refused: ['survey/sign'] },
   { route: 'pages/form/logForm', as: '13800000003' },
   { route: 'pages/form/resultLog', as: '13800000003' },
 ]

@@ -31,7 +31,7 @@ type Seed = [name: string, owner: number, place: keyof typeof districts, startsI
 const seeds: Seed[] = [
   ['古城周末市集招募摊主', 4, 'dali', 50],
   ['带邻居赶喜洲早市', 1, 'xizhou', -2],
-  ['古城茶叶试饮地推', 1, 'dali', 26],
+  ['古城茶叶试饮地推', 1, 'dali', 48],
   ['翠湖晨练点地推', 1, 'kunming', -72],
   ['蜂蜜试吃进社区地推', 3, 'dali', -50],
   ['西湖边的春茶地推', 5, 'hangzhou', 74],
@@ -44,9 +44,15 @@ const seeds: Seed[] = [
   ['北门菜场便民服务日', 3, 'dali', 1],
 ]
 
+/** Today's activities stand close to the present. The others begin at 09:00 in China, which is 01:00 UTC. */
+function startIn(hours: number) {
+  const at = Date.now() + hours * hour
+  return Math.abs(hours) < 24 ? at - (at % (10 * minute)) : at - (at % day) + hour
+}
+
 export const outings = table<Outing>('regional activities', () =>
   seeds.map(([name, owner, place, hours], at) => {
-    const startsAt = Math.floor(Date.now() / (10 * minute)) * 10 * minute + hours * hour
+    const startsAt = startIn(hours)
     const { address, latitude, longitude } = landmarks[place]
     const { nickname, mobile } = people.get(owner)!
     const hasBegun = hours < 0

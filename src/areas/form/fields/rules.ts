@@ -9,7 +9,6 @@ export interface Failure {
 export type Rule = (field: { title: string; value: Answer; format: Format }) => Failure | false
 
 const titled = (title: string, tip: string): Failure => ({ tip, toast: title + tip })
-const untitled = (tip: string): Failure => ({ tip, toast: tip })
 
 const patterns = {
   mobile: /^1(3\d|4[5-9]|5[0-35-9]|6[5-7]|7[0-8]|8\d|9[0-35-9])\d{8}$/,
@@ -23,9 +22,9 @@ export const notEmpty: Rule = ({ title, value }) => !value.length && titled(titl
 export const required: Rule = field => field.format.require && notEmpty(field)
 
 const hasFormat =
-  (name: 'mobile' | 'email' | 'idcard', what: string): Rule =>
+  (name: 'mobile' | 'email' | 'idcard', tip: string): Rule =>
   ({ value, format }) =>
-    format.value === name && !patterns[name].test(String(value)) && untitled(`您输入的${what}格式错误`)
+    format.value === name && !patterns[name].test(String(value)) && { tip, toast: tip }
 
 const isNumber =
   (flag: 'unsigned_int' | 'keep_two', pattern: RegExp, tip: string): Rule =>
@@ -36,9 +35,9 @@ const filledTextRules: Rule[] = [
   ({ title, value, format: { scope, min = 0 } }) => scope && value.length < min && titled(title, `最少输入${min}个字`),
   ({ title, value, format: { scope, max = Infinity } }) =>
     scope && value.length > max && titled(title, `最多输入${max}个字`),
-  hasFormat('mobile', '电话号码'),
-  hasFormat('email', '邮箱'),
-  hasFormat('idcard', '身份证'),
+  hasFormat('mobile', '您输入的电话号码格式错误'),
+  hasFormat('email', '您输入的邮箱格式错误'),
+  hasFormat('idcard', '您输入的身份证格式错误'),
   isNumber('unsigned_int', patterns.wholeNumber, '必须输入正整数'),
   isNumber('keep_two', patterns.twoDecimals, '必须输入小数点后两位'),
 ]
