@@ -235,6 +235,7 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
 
 const resetStackTo = async (make: () => Promise<Page>) => {
   const page = await make()
+  await returning
   // The app may have been unmounted while the page's code was loading.
   if (!stack.length) return page
   const steps = stack.at(-1)!.at - 1
@@ -266,6 +267,7 @@ export function remountPages(over?: Page) {
 /** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
+    await returning // after a dialog that the back key has closed, the browser is still one entry too low
     const below = stack.at(-1 - count)
     if (count >= stack.at(-1)!.at) return resetStackTo(() => create(1, { route: home, query: {} }))
     if (!(await goBackInHistory(count))) {
@@ -335,7 +337,10 @@ async function onPopState(event: PopStateEvent) {
   const popup = back && !layer && vantPopup() // Vant closes it on this same event …
   if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
   if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) {
-    returning = new Promise(done => (onReturned = done))
+    returning = new Promise(done => {
+      onReturned = done
+      setTimeout(done, 1000) // a page that opens meanwhile cancels the return
+    })
     return history.go(top.at - at)
   }
   // The entry before the first page: leave the app, or return if there is nothing before it.

@@ -21,6 +21,7 @@ async function readCode(picture: Locator) {
 }
 
 const top = ({ page }: Phone) => page.locator('.page:not(.under)')
+const clockPasses = ({ page }: Phone, ms: number) => page.waitForFunction(end => Date.now() > end, Date.now() + ms)
 const field = (phone: Phone, title: string) => top(phone).getByRole('group', { name: title })
 
 /** Turns the first wheel of the open time picker to a year, and confirms. */
@@ -88,8 +89,7 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
 
   await leader.tap('下载数据')
   expect(await downloaded(leader, '打开当前下载文件')).toBe('PK')
-  // A file is named after its second.
-  await leader.page.waitForFunction(next => Date.now() > next, Date.now() + 1000)
+  await clockPasses(leader, 1000) // a file is named after its second
   await leader.page.reload()
   await leader.tap('我创建的')
   await leader.tap('下载数据')
@@ -104,7 +104,11 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
 
   await leader.page.evaluate(() => (location.hash = '#/pages/spread/index'))
   await leader.tap('我要创建')
-  for (const [hint, text] of Object.entries({ 请输入姓名: '杨秀兰', 输入电话号码: '13800002501', 请输入活动名称: '秋日赶集' }))
+  for (const [hint, text] of Object.entries({
+    请输入姓名: '杨秀兰',
+    输入电话号码: '13800002501',
+    请输入活动名称: '秋日赶集',
+  }))
     await leader.page.getByPlaceholder(hint).fill(text)
   await leader.tap('请选择开始时间')
   await pickYear(leader, thisYear + 1)
@@ -122,8 +126,10 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
   await leader.tap('提交')
   await leader.see('活动创建成功')
   await leader.page.goBack()
+  await leader.see('管理')
+  await clockPasses(leader, 500) // rows that have just moved ignore taps
   await leader.tap('管理')
-  await leader.see('组长信息')
+  await leader.page.waitForURL(/detailMy/)
   const id = Number(/id=(\d+)/.exec(leader.page.url())![1])
 
   await guest.page.evaluate(id => (location.hash = `#/pages/spread/detailReport?id=${id}`), id)
@@ -134,7 +140,8 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
   await guest.tap('请勾选')
   await guest.tap('报名')
   await guest.tap('确定')
-  await guest.see('秋日赶集')
+  await guest.page.waitForURL(/spread\/index\?type=2/)
+  await guest.see('查看详情')
   await guest.page.goBack()
   await onPanel('Regional activities', id, 'Began 10 minutes ago')
   await guest.tap(scanner)

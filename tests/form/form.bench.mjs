@@ -11,7 +11,8 @@ async function timeTyping(browser, address, id) {
     window.delays = []
     addEventListener(
       'keydown',
-      ({ timeStamp }) => requestAnimationFrame(() => setTimeout(() => window.delays.push(performance.now() - timeStamp))),
+      ({ timeStamp }) =>
+        requestAnimationFrame(() => setTimeout(() => window.delays.push(performance.now() - timeStamp))),
       true,
     )
   })

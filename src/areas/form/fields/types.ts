@@ -18,6 +18,8 @@ interface FieldType {
   input?: Component
   /** Stands in for the input on a read-only page. Left out: the input does, disabled. */
   face?: Component
+  /** Its input draws nothing outside its own box, such as a popup. */
+  isContained?: true
   rules?: Rule[]
   logRules?: Rule[]
 }
@@ -27,11 +29,12 @@ const time: FieldType = { input: TimeInput, rules: [required] }
 
 const fieldTypes = new Map<string, FieldType>(
   Object.entries({
-    text: { input: TextInput, rules: textRules, logRules: [notEmpty] },
-    textarea: { input: TextareaInput, rules: textRules, logRules: [notEmpty] },
-    radio: { input: OptionsInput, initial: options => lastDefault(options)?.name ?? '' },
+    text: { input: TextInput, isContained: true, rules: textRules, logRules: [notEmpty] },
+    textarea: { input: TextareaInput, isContained: true, rules: textRules, logRules: [notEmpty] },
+    radio: { input: OptionsInput, isContained: true, initial: options => lastDefault(options)?.name ?? '' },
     checkbox: {
       input: OptionsInput,
+      isContained: true,
       initial: options => options.filter(({ isDefault }) => isDefault).map(({ name }) => name),
     },
     select: { input: SelectInput, initial: options => (lastDefault(options) ?? options[0])?.name ?? '' },
@@ -45,7 +48,7 @@ const fieldTypes = new Map<string, FieldType>(
 const numeric: FieldType = { input: TextInput, logRules: [notEmpty] }
 
 /** An unknown type has no input and no rules. Only the work log knows "numeric". */
-const typeOf = (name: string, { isLog }: FieldSettings): FieldType =>
+export const typeOf = (name: string, { isLog }: FieldSettings): FieldType =>
   isLog && name === 'numeric' ? numeric : (fieldTypes.get(name) ?? {})
 
 export function inputOf(field: Field, settings: FieldSettings) {
