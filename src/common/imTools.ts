@@ -48,6 +48,25 @@ const formats = {
 export const formatDateTime = (time: number | string | Date, format: keyof typeof formats) =>
   dayjs(time).format(formats[format])
 
+/** Now, moved by `offset` milliseconds: as a number, or as a text in `format`. */
+export function currentTime(format?: keyof typeof formats, offset = 0) {
+  const time = Date.now() + offset
+  return format ? formatDateTime(time, format) : time
+}
+
+function toTimeStamp(text: string, pattern: RegExp) {
+  const parts = text.replace(/^(\d\d)\/(\d\d)\/(\d{4})/, '$3-$1-$2').match(pattern)
+  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = parts?.slice(1).map(Number) ?? []
+  if (year >= 1000 && hours <= 24 && minutes <= 60 && seconds <= 60)
+    return new Date(year, month - 1, day, hours, minutes, seconds).getTime() / 1000
+  console.warn(parts ? '时间格式错误' : '时间格式错误 E001')
+  return false
+}
+/** The local midnight of "2024-03-05" or "03/05/2024" in seconds; false for any other text. */
+export const dateToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d)$/)
+/** The same for a date that " 09:07:02" follows. */
+export const dateTimeToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d) (\d\d):(\d\d):(\d\d)$/)
+
 export const withinMinute = (ms: number, minutes: number) => Date.now() - ms <= minutes * 60_000
 export const timeStampToIsToday = (ms: number) => dayjs(ms).isSame(dayjs(), 'day')
 
@@ -81,6 +100,25 @@ export function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<str
   }
 }
 
+export const compareAscSort =
+  <Field extends string>(field: Field) =>
+  (a: Record<Field, number>, b: Record<Field, number>) =>
+    a[field] - b[field]
+export const compareDescSort =
+  <Field extends string>(field: Field) =>
+  (a: Record<Field, number>, b: Record<Field, number>) =>
+    b[field] - a[field]
+
+/** The first row for each value of a field. Whole numbers come first, rising; the others keep their order. */
+export function combineObjectInList<Row>(rows: Row[], field: keyof Row) {
+  const first: Record<string, Row> = Object.create(null)
+  for (const row of rows) first[String(row[field])] ??= row
+  return Object.values(first)
+}
+
+const genders = new Map(Object.entries({ unknown: '保密', male: '男', female: '女' }))
+export const getGender = (gender: string) => genders.get(gender) ?? '未知'
+
 /** 12345 → "1.2": from 10,000 on in units of 万, which the caller appends. */
 export const numFormat = (n: number) => (n >= 10_000 ? (n / 10_000).toFixed(1) : n)
 
@@ -88,9 +126,16 @@ export const imUtils = {
   emojiList,
   splitText,
   formatDateTime,
+  currentTime,
+  dateToTimeStamp,
+  dateTimeToTimeStamp,
   withinMinute,
   timeStampToIsToday,
   fromTimer,
   data_letter_sort,
+  compareAscSort,
+  compareDescSort,
+  combineObjectInList,
+  getGender,
   numFormat,
 }

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { decode, encode, getBytes, imgUrl, isImage, isVideo, shareImg, shareImgCutParams } from '@/common/app'
-import { compareDate, getByte, gettime, sumAge } from '@/common/format/dateHelper'
+import { compareDate, getByte, getChatTime, getHoroscope, gettime, sumAge } from '@/common/format/dateHelper'
 import { imUtils, splitText } from '@/common/imTools'
+import { expectLog } from '../support/logs'
 
 describe('times', () => {
   const now = new Date(2024, 2, 5, 9, 7, 2)
@@ -108,4 +109,38 @@ test('large numbers, name lengths and URLs', () => {
   expect(shareImgCutParams(small)).toBe('http://a.com/b.png?c=1')
   for (const text of ['https://a.com/?q=中文&b=50%#é', '']) expect(decode(encode(text))).toBe(text)
   expect(decode('not from us')).toBe('')
+})
+
+test.each([
+  ['2024-12-21', '射手座'],
+  ['2024-12-22', '摩羯座'],
+  ['2024-01-19', '摩羯座'],
+  ['2024-01-20', '水瓶座'],
+])('the sign of %s is %s', (date, sign) => expect(getHoroscope(date)).toBe(sign))
+
+test('a message gets a time only more than five minutes after the last, in seconds or milliseconds', () => {
+  expect(getChatTime(1_700_000_300, 1_700_000_000_000)).toBeUndefined()
+  expect(getChatTime(1_700_000_301, 1_700_000_000_000)).toBe(gettime(1_700_000_301))
+})
+
+test('dates are read in both orders; hour 24 carries over, and anything else is refused', () => {
+  expectLog('时间格式错误')
+  const midnight = new Date(2024, 2, 5).getTime() / 1000
+  const { dateToTimeStamp, dateTimeToTimeStamp } = imUtils
+  expect(['2024-03-05', '03/05/2024', '2024-3-5', '0999-03-05'].map(dateToTimeStamp)).toEqual([
+    midnight,
+    midnight,
+    false,
+    false,
+  ])
+  expect(['03/04/2024 24:00:00', '2024-03-05 25:00:00', '2024-03-05'].map(dateTimeToTimeStamp)).toEqual([
+    midnight,
+    false,
+    false,
+  ])
+})
+
+test('the first row of each value stays: whole numbers rising, then the others as they came', () => {
+  const rows = ['b', 9, 'constructor', 2, 'b'].map((key, at) => ({ key, at }))
+  expect(imUtils.combineObjectInList(rows, 'key').map(({ at }) => at)).toEqual([3, 1, 0, 2])
 })
