@@ -1,6 +1,7 @@
 import type { Route } from '@/routes'
 import type { ShopId, ShopType } from './api'
 import { onlineComments, storeComments, type CommentKind } from './comments/kinds'
+import { onlineShelf, storeShelf, type ShelfKind } from './goods/storeList/kinds'
 import { onlineOrders, storeOrders, type OrderKind } from './orders/kinds'
 
 /** A page with its query, for `openPage(...destination)`. */
@@ -17,6 +18,8 @@ export interface ShopKind {
   hasPremises: boolean
   goodsList: (id: ShopId) => Destination
   newGoods: (id: ShopId) => Destination
+  /** The store's goods list, which can also show an online shop. */
+  shelf: ShelfKind
   orders: OrderKind
   comments: CommentKind
   orderDetail: 'pages/business/order/orderDetail1' | 'pages/business/order/orderDetail'
@@ -32,6 +35,7 @@ export const onlineShop: ShopKind = {
   hasPremises: false,
   goodsList: shopId => ['pages/business/manageGoods/goods', { shopId }],
   newGoods: shopId => ['pages/business/manageGoods/addGoods', { shopId }],
+  shelf: onlineShelf,
   orders: onlineOrders,
   comments: onlineComments,
   orderDetail: 'pages/business/order/orderDetail1',
@@ -46,6 +50,7 @@ export const store: ShopKind = {
   hasPremises: true,
   goodsList: () => ['pages/business/goodsManage/goodsManage'],
   newGoods: () => ['pages/business/goodsManage/publishGoods'],
+  shelf: storeShelf,
   orders: storeOrders,
   comments: storeComments,
   orderDetail: 'pages/business/order/orderDetail',

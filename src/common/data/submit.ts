@@ -7,6 +7,8 @@ export interface SubmitOptions {
   lost?: string
   /** No answer came, so the host may have acted: read again whatever shows the result. It counts as busy. */
   onLost?: () => unknown
+  /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
+  once?: boolean
 }
 
 /**
@@ -15,14 +17,17 @@ export interface SubmitOptions {
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = '网络异常，请检查网络', onLost }: SubmitOptions = {},
+  { lost = '网络异常，请检查网络', onLost, once }: SubmitOptions = {},
 ) {
   const running = ref(false)
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value) return undefined
     running.value = true
+    let isFinal = false
     try {
-      return await send(...sent)
+      const result = await send(...sent)
+      isFinal = !!once && result === true
+      return result
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') {
@@ -31,7 +36,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       }
       return undefined
     } finally {
-      running.value = false
+      running.value = isFinal
     }
   }
   return { submit, busy: computed(() => running.value) }

@@ -7,6 +7,13 @@ export interface EntryField {
   required?: boolean
 }
 
+/** The online editor's own fields, for goods without specs. */
+export const singlePriceFields: EntryField[] = [
+  { name: 'price', label: '价格', placeholder: '请输入商品价格', required: true },
+  { name: 'memberPrice', label: '业务合伙人', placeholder: '请输入业务合伙人价', required: true },
+  { name: 'stock', label: '库存', placeholder: '请输入商品库存', required: true },
+]
+
 export const onlineFields: EntryField[] = [
   { name: 'price', label: '售卖价', placeholder: '请输入价格', required: true },
   { name: 'memberPrice', label: '业务合伙人', placeholder: '请输入业务合伙人价', required: true },

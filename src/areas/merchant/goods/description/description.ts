@@ -1,11 +1,11 @@
 import type { ShallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { uploadPictures } from '@/common/pictures/upload'
 import type { LocalFile } from '@/kit/device'
 import { loading } from '@/kit/dialogs'
-import { publish, type Events } from '@/kit/events'
+import type { Events } from '@/kit/events'
 import { usePage } from '@/kit/pages'
+import { useAnswer } from '../answer'
 
 interface EditingArea {
   getHtml: () => string
@@ -24,7 +24,7 @@ interface Variant {
 /** A page that edits a goods' description and hands it to the editor below. */
 export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, variant: Variant) {
   const page = usePage()
-  const { leaveBack } = useLeave()
+  const answer = useAnswer()
   /** The keys of all pictures uploaded here, also of those that have been deleted since. */
   const img_key: string[] = []
   let uploading: Promise<unknown> | undefined
@@ -46,9 +46,7 @@ export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, v
 
   const { submit: confirm } = useSubmit(async () => {
     await Promise.allSettled([uploading])
-    if (page.isClosed) return
-    publish('gd_content', variant.result(area.value!.getHtml(), img_key))
-    await leaveBack()
+    if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), img_key))
   })
   return { addPicture, confirm }
 }

@@ -1,0 +1,100 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Id } from '../api'
+import type { Fees, FreightEntry, FreightRegions } from './api'
+
+export interface Province {
+  id: Id
+  name: string
+}
+
+export const reasons = ['受台风等自然灾害影响', '合作快递不配送该区域', '其他'] as const
+
+export const fees: { name: keyof Fees; head: string; inputmode: 'numeric' | 'decimal' }[] = [
+  { name: 'ftr_start_piece', head: '件内', inputmode: 'numeric' },
+  { name: 'ftr_freight', head: '运费', inputmode: 'decimal' },
+  { name: 'ftr_add_n', head: '增加件', inputmode: 'numeric' },
+  { name: 'ftr_add_n_price', head: '续费', inputmode: 'decimal' },
+]
+export const hasEmptyFee = (entry: FreightEntry) => fees.some(({ name }) => (entry[name] ?? '') === '')
+
+export type FreightDraft = ReturnType<typeof createFreightDraft>
+
+/**
+ * A freight template while it is edited. A province is paid or refused if that list has its entry, and else free.
+ * The lists keep the order in which entries were made, and an entry keeps every field that the host gave it.
+ */
+export function createFreightDraft() {
+  const ft_title = ref('')
+  const provinces = shallowRef<Province[]>([])
+  const paid = ref<FreightEntry[]>([])
+  const refused = ref<FreightEntry[]>([])
+
+  const isFor = (id: Id) => (entry: FreightEntry) => String(entry.ftr_province_id) === String(id)
+  const without = (entries: FreightEntry[], id: Id) => entries.filter(entry => !isFor(id)(entry))
+  const isRefused = ({ id }: Province) => refused.value.some(isFor(id))
+  const isFree = (province: Province) => !isRefused(province) && !paid.value.some(isFor(province.id))
+  const freeCount = computed(() => provinces.value.filter(isFree).length)
+  const isAllFree = computed(() => freeCount.value === provinces.value.length)
+
+  const newEntry = ({ id, name }: Province): FreightEntry => ({
+    ft_title: ft_title.value,
+    ftr_region_status: '2',
+    ftr_province_id: id,
+    ftr_province_name: name,
+    ftr_start_piece: '',
+    ftr_freight: '',
+    ftr_add_n: '',
+    ftr_add_n_price: '',
+    ftr_no_distribution: '',
+  })
+
+  /** A province that is listed in both groups counts as refused. */
+  function load(all: Province[], title: string, regions: FreightRegions | null) {
+    const groups = regions && !Array.isArray(regions) ? structuredClone(regions) : {}
+    provinces.value = all
+    ft_title.value = title
+    refused.value = groups[3] ?? []
+    paid.value = (groups[2] ?? []).filter(entry => !refused.value.some(isFor(entry.ftr_province_id)))
+  }
+
+  function makeFree({ id }: Province) {
+    paid.value = without(paid.value, id)
+    refused.value = without(refused.value, id)
+  }
+  function toggleFree(province: Province) {
+    if (isFree(province)) paid.value.push(newEntry(province))
+    else makeFree(province)
+  }
+  function toggleAll() {
+    paid.value = isAllFree.value ? provinces.value.map(newEntry) : []
+    refused.value = []
+  }
+
+  /** Moves an entry, with its fees, to the refused provinces. */
+  function refuse(entry: FreightEntry, reason = '') {
+    paid.value = without(paid.value, entry.ftr_province_id)
+    refused.value.push({ ...entry, ftr_no_distribution: reason })
+    for (const one of refused.value) one.ftr_region_status = 3
+  }
+  function toggleRefused(province: Province) {
+    if (isRefused(province)) makeFree(province)
+    else refuse(newEntry(province), reasons[0])
+  }
+
+  const inProvinceOrder = (entries: FreightEntry[]) =>
+    provinces.value.flatMap(({ id }) => entries.find(isFor(id)) ?? [])
+
+  const changes = { load, toggleFree, toggleAll, toggleRefused, refuse }
+  return reactive({
+    ft_title,
+    provinces,
+    paid,
+    refused,
+    freeCount,
+    isAllFree,
+    isFree,
+    isRefused,
+    inProvinceOrder,
+    ...changes,
+  })
+}

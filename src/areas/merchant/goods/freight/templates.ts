@@ -1,0 +1,64 @@
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
+import { onShow } from '@/kit/pages'
+import { isText, isTextOrNumber, listOf, optional, recordWith, type Shape } from '@/kit/shape'
+import type { ShopId } from '../../api'
+import { withShop } from '../../current'
+import type { Id } from '../api'
+import type { FreightTemplate } from './api'
+import { createFreightDraft } from './draft'
+
+const isEntries = optional(listOf(recordWith({ ftr_province_id: isTextOrNumber })))
+export const isRegions: Shape = value =>
+  Array.isArray(value) ? !value.length : recordWith({ 2: isEntries, 3: isEntries })(value)
+export const isTemplate = recordWith({ ft_id: isTextOrNumber, ft_title: isText, freight_template_region: isRegions })
+
+/** Without an id: the current shop's. */
+function readTemplates(shopId?: ShopId) {
+  const read = (shop_id: ShopId) => request('freight_template/tdlList', { shop_id }, { isBusiness: 1, isReturn: 1 })
+  return shopId ? read(shopId) : withShop(({ id }) => read(id))
+}
+
+/** A shop's templates, read again whenever the page shows. */
+export function useFreightTemplates({ shopId, silent }: { shopId?: ShopId; silent?: boolean }) {
+  const templates = useRecord(() => readTemplates(shopId), { silent, immediate: false, shape: Array.isArray })
+  onShow(templates.load)
+  return templates
+}
+
+interface Edited {
+  shopId?: ShopId
+  /** Empty for a new template. */
+  id?: Id
+  /** What the list handed over. Without it, as after a reload, the template is read from the host. */
+  handed?: Omit<FreightTemplate, 'ft_id'>
+}
+
+/**
+ * The draft of a freight editor. Show the form only with `record.data`: saved without its provinces or its stored
+ * entries, a template would ship free everywhere.
+ */
+export function useFreightDraft({ shopId, id, handed }: Edited) {
+  const draft = createFreightDraft()
+
+  async function findTemplate(): Promise<Edited['handed']> {
+    if (!id) return { ft_title: '', freight_template_region: [] }
+    if (handed) return handed
+    const { code, data } = await readTemplates(shopId)
+    return code === 200 ? data?.find(({ ft_id }) => String(ft_id) === String(id)) : undefined
+  }
+
+  const record = useRecord(
+    async () => {
+      const [{ code, msg, data: provinces }, template] = await Promise.all([
+        request('cart/getAreaDatas', { pid: '', level: 1 }, { base: 'second' }),
+        findTemplate(),
+      ])
+      const isComplete = code === 200 && !!provinces?.length && !!template
+      if (isComplete) draft.load(provinces, template.ft_title, template.freight_template_region)
+      return { code, msg, data: isComplete }
+    },
+    { silent: true, shape: Boolean },
+  )
+  return { draft, record }
+}

@@ -1,0 +1,34 @@
+import { ref } from 'vue'
+import { shareImg, shareImgCutParams } from '@/common/app'
+import { getShareCode } from '@/common/app/comjs'
+import { useSubmit } from '@/common/data/submit'
+import { shareToWechat, type ShareCard } from '@/common/share'
+import { loading } from '@/kit/dialogs'
+import { storage } from '@/kit/storage'
+import type { ListedGoods } from './api'
+
+/** The share sheet for a goods on sale. `onOpen` runs once the card is ready. */
+export function useGoodsShare(onOpen: () => void) {
+  const sharePopup = ref(false)
+  let card: ShareCard
+
+  const { submit: share } = useSubmit(async ({ g_id, g_title, goods_details }: ListedGoods) => {
+    const { code, data } = await getShareCode({ key: g_id, source: 'mall_goods' }).finally(loading())
+    if (code !== 200) return
+    const image = shareImgCutParams(goods_details?.gd_main_figure ?? '')
+    card = { image, title: g_title, source: 'mall', intro: '美好事物，都分享给您', id: g_id, codeNew: data.share_code }
+    storage.set('shareData', card)
+    onOpen()
+    sharePopup.value = true
+  })
+
+  const sendCard = () =>
+    shareToWechat({
+      kind: 'card',
+      to: 'weixin',
+      title: card.title,
+      image: shareImg(card.image, 500, 400, 'fill'),
+      path: `/pages/tabBar/index?codeNew=${card.codeNew}`,
+    })
+  return { sharePopup, share, sendCard }
+}

@@ -1,0 +1,124 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
+import { currentShop, withShop } from '../../current'
+import { announceUpToDate, type CountedReply } from '../../paging'
+import type { GoodsStatus, Id } from '../api'
+import type { ShelfGoods } from './kinds'
+import type { MenuItem } from './menu'
+
+export const tabs: [label: string, status: GoodsStatus][] = [
+  ['销售中', 4],
+  ['已下架', 2],
+  ['已售馨', 6],
+  ['草稿箱', 5],
+]
+const fullPage = 10
+
+/** This list goes by its row count and `total`, not by `last_page`: a page is empty once all rows are held. */
+function byRowCount(reply: CountedReply<ShelfGoods>, held: number | undefined): CountedReply<ShelfGoods> {
+  if (!reply.data || Array.isArray(reply.data)) return reply
+  const { data, total, per_page, pages_count } = reply.data
+  const rows = held === undefined ? data.slice(0, Number(per_page) || undefined) : held === Number(total) ? [] : data
+  return { ...reply, data: { data: rows, pages_count } }
+}
+
+/** The current shop's goods under one tab at a time, and what a row's menu does. */
+export function useShelf() {
+  const page = usePage()
+  const currentindex = ref(0)
+  const g_status = computed(() => tabs[currentindex.value]![1])
+  /** The row whose menu is open. */
+  const openId = ref<Id>()
+  const kind = () => currentShop.value!.kind.shelf
+
+  const list = usePagedList(
+    async (number): Promise<CountedReply<ShelfGoods>> => {
+      if (number === 1) openId.value = undefined
+      const reply = await withShop(shop => shop.kind.shelf.readPage(shop.id, g_status.value, number))
+      if (number === 1 && reply.code !== 200) toast(reply.msg)
+      return byRowCount(reply, number === 1 ? undefined : list.rows.length)
+    },
+    { clearFirst: true, reloadOnShow: true, silent: true, hasEnded: rows => rows.length < fullPage },
+  )
+  announceUpToDate(list)
+
+  function showTab(index: number) {
+    currentindex.value = index
+    void list.reset()
+  }
+
+  function patch(goods: ShelfGoods, changes: Partial<ShelfGoods>) {
+    list.patch(goods, changes)
+    if (openId.value === goods.id) openId.value = undefined
+  }
+  /** The tab that shows by now may be the one that the goods has moved to. */
+  const dropFrom = (status: GoodsStatus, goods: ShelfGoods) =>
+    status === g_status.value ? list.drop(goods) : void list.reload()
+
+  /** The goods of the stock popup, and what is typed into it. */
+  const stockTarget = shallowRef<ShelfGoods>()
+  const single_val = ref('')
+  const { submit: saveStock } = useSubmit(
+    async () => {
+      const [goods, stock] = [stockTarget.value, single_val.value]
+      if (!goods) return
+      const { code, msg } = await kind().saveStock(goods, stock)
+      if (code !== 200) return
+      toast(msg, { ms: 1000 })
+      if (stockTarget.value === goods) stockTarget.value = undefined
+      patch(goods, { stock })
+    },
+    { onLost: list.reload },
+  )
+
+  async function markNew(goods: ShelfGoods, isNew: boolean) {
+    const fields = { goods_id: goods.id, is_new_type: isNew ? 1 : 0 } as const
+    const { code } = await request('goods/setNewProduct', fields, { isBusiness: 1, isReturn: 1 })
+    if (code === 200) patch(goods, { isNew })
+  }
+
+  const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
+    async turnInventory(goods) {
+      if (!goods.hasSkus) {
+        single_val.value = String(goods.stock)
+        stockTarget.value = goods
+        return
+      }
+      const { code, data } = await request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
+      if (code !== 200 || !page.shown) return
+      storage.set('inventory', { inventory: 1, detail: data })
+      await page.open('pages/business/goodsManage/SpecificationsDetail')
+    },
+    editFreight: ({ id }) => page.open('pages/business/storeManagement/freightTemplate', { g_id: id }),
+    edit: goods => kind().edit(goods),
+    async updateDraftBox(goods, { status }) {
+      const from = g_status.value
+      const { code, msg } = await kind().move(goods, status!)
+      if (!kind().isOnline) toast(msg, { ms: 1000 })
+      if (code !== 200) return
+      if (!kind().isOnline) openId.value = undefined
+      dropFrom(from, goods)
+    },
+    newproduct: goods => markNew(goods, true),
+    cancelproduct: goods => markNew(goods, false),
+    async removeShop(goods) {
+      const from = g_status.value
+      if ((await kind().remove(goods)).code === 200) dropFrom(from, goods)
+    },
+  }
+
+  const { submit: act } = useSubmit(
+    async (goods: ShelfGoods, item: MenuItem) => {
+      const question = (kind().isOnline || item.action !== 'updateDraftBox') && item.question
+      if (!question || (await modal(question))) await actions[item.action](goods, item)
+    },
+    { onLost: list.reload },
+  )
+
+  return reactive({ currentindex, g_status, list, openId, showTab, act, stockTarget, single_val, saveStock })
+}
