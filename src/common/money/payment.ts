@@ -56,13 +56,15 @@ export interface Bill {
   by?: PayType
 }
 
+type PasswordName = '支付密码' | '提现密码'
+
 /** The settings that differ between kinds of payment. */
 export interface PaymentKind<Wechat extends string> {
   variant: SheetVariant
   /** WeChat Pay's name in `send`. Only `order/orderPay` uses "wxpay". */
   wechatAs?: Wechat
   /** Overrides what the keypad shows. `password` is the password's name in the "not set" prompt. */
-  keypad?: (type: PayType) => { label?: string; amount?: string | number; password?: '支付密码' | '提现密码' }
+  keypad?: (type: PayType) => { label?: string; amount?: string | number; password?: PasswordName }
   /** False: an amount of 0 is sent without the pay password. */
   zeroAsksPassword?: boolean
   /** The sheet stays open after the host has refused WeChat Pay or Alipay, for another choice. */
@@ -97,6 +99,12 @@ export async function hasPayPassword(): Promise<boolean | undefined> {
     if (!(error instanceof Unanswered)) throw error
     if (error.why === 'failed') toast('网络异常，请检查网络')
   }
+}
+
+/** Tells a user without a pay password so, and offers the page that sets one. */
+export async function offerPayPassword(name: PasswordName = '支付密码') {
+  const content = `你还没有设置${name},是否去设置？`
+  if (await modal({ title: '提示', content })) void openPage('pages/template/wallet/changePayPwd')
 }
 
 /** The whole payment flow: sheet, pay password, request and provider. One payment runs at a time. */
@@ -186,8 +194,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     const known = !checksPassword || (await hasPayPassword())
     if (known === false) {
       shown.busy = false
-      const content = `你还没有设置${password ?? '支付密码'},是否去设置？`
-      if (await modal({ title: '提示', content })) void openPage('pages/template/wallet/changePayPwd')
+      await offerPayPassword(password)
     }
     if (!known) return undefined
     shown.sheet = false

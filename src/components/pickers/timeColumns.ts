@@ -6,6 +6,7 @@ const units = ['年', '月', '日', '时', '分', '秒']
 const kinds = {
   date: { range: [0, 3], format: 'YYYY-MM-DD' },
   time: { range: [3, 5], format: 'HH:mm' },
+  minute: { range: [0, 5], format: 'YYYY-MM-DD HH:mm' },
   datetime: { range: [0, 6], format: 'YYYY-MM-DD HH:mm:ss' },
 } as const
 export type TimeKind = keyof typeof kinds

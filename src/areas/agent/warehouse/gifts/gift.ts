@@ -1,0 +1,71 @@
+import { computed, ref, watch } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { hasPayPassword, offerPayPassword, usePayment } from '@/common/money/payment'
+import { useNotice } from '@/common/navigation/notice'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { onShow, usePage } from '@/kit/pages'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
+import type { StockRow } from '../api'
+import { isCount } from '../counts'
+import { useLostReply } from '../lostReply'
+
+const notACount = '转赠数量需为正整数'
+
+/** The gift form: its receiver, its count and the steps from the check to the keypad. */
+export function useGift(item: StockRow) {
+  const page = usePage<'pages/house/send'>()
+  const { userid = '', hid = '' } = page.query
+  const notice = useNotice()
+  const showRecords = useLostReply(hid)
+
+  const receiver = useRecord(() => request('user/getUserInfoById', { user_id: userid, type: 'user' }), {
+    immediate: false,
+    shape: recordWith({ id: isTextOrNumber }),
+  })
+  const home = useRecord(() => request('cloud_store/home', { cloud_store_id: hid }), { immediate: false })
+  onShow(() => Promise.all([receiver.load(), home.load()]))
+
+  const count = ref('')
+  const fault = computed(() => {
+    if (!count.value) return '请输入转赠数量'
+    if (!isCount(count.value)) return notACount
+    return Number(count.value) > Number(item.can_give_count) ? '库存不足' : undefined
+  })
+  watch(count, () => fault.value === notACount && toast(notACount))
+
+  const payment = usePayment({
+    variant: 'types',
+    keypad: () => ({ label: 'other', password: '提现密码' }),
+    send: (_, pay_password = '') =>
+      request('cloud_store/giving', {
+        receive_id: receiver.data!.id,
+        goods_count: count.value,
+        pay_password,
+        cloud_store_id: hid,
+        csg_id: item.id,
+      }),
+  })
+
+  const isConfirming = ref(false)
+  const { submit: check } = useSubmit(async () => {
+    if (busy.value) return
+    if (fault.value) return toast(fault.value)
+    const hasPassword = await hasPayPassword()
+    if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
+    // The count can be edited while the host is asked.
+    if (hasPassword && !fault.value) isConfirming.value = true
+  })
+
+  const { submit: give, busy } = useSubmit(async () => {
+    isConfirming.value = false
+    const { end } = await payment.pay({ money: count.value, by: 'house' })
+    if (end === 'lost') return showRecords()
+    if (end !== 'paid') return
+    await notice({ title: '提示', content: '转赠成功' })
+    await page.close(2) // past the choice of the receiver
+  })
+
+  return { receiver, home, count, fault, payment, isConfirming, check, give, busy }
+}

@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { useFilter } from '@/common/data/filter'
+import { usePagedList, type ListReply } from '@/common/data/list'
+import { onShow } from '@/kit/pages'
+import type { Id, Numeric, RecordQuery } from '../api'
+import { useGoodsOptions } from '../filters/options'
+
+export const noFilter = { goods: [] as Id[], ways: [] as Id[], start_at: '', end_at: '' }
+type Total = { goods_count: Numeric }
+
+/** The records of what came into a warehouse or went out of it, with their search and filter. */
+export function useStockRecords<Row>(
+  hid: Id,
+  ask: (query: RecordQuery, ways: string) => Promise<ListReply<Row, Total>>,
+  { reloadOnShow = false } = {},
+) {
+  const keyword = ref('')
+  const filter = useFilter(noFilter, { onApply: (): unknown => list.reset() })
+  const list = usePagedList<Row, Total>(
+    (page, word) => {
+      const { goods, ways, ...times } = filter.applied
+      return ask({ page, cloud_store_id: hid, csg_id: goods.join(), ...times, keyword: word }, ways.join())
+    },
+    { word: keyword, reloadOnShow, pastEnd: true },
+  )
+  const goods = useGoodsOptions(hid, { immediate: !reloadOnShow })
+  if (reloadOnShow) onShow(goods.load)
+  return { keyword, filter, list, goods }
+}
+
+export type StockRecords<Row> = ReturnType<typeof useStockRecords<Row>>

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { openPhone, standStill } from './phone.ts'
+
+test('an agent buys stock, ships, corrects and cancels, and gives some to a user who had no warehouse', async () => {
+  const { page, see, tap } = await openPhone('#/pages/house/index?hid=12', { as: '13800000003' })
+  const top = page.locator('.page:not(.under)').last()
+  const back = () => tap(top.getByLabel('返回'))
+  const inFirstCard = (name: string) => tap(top.getByRole('article').first().getByRole('button', { name }))
+  const totalsAre = (...totals: string[]) =>
+    expect.poll(() => top.locator('nav b').allInnerTexts(), { timeout: 15_000 }).toEqual(totals)
+  async function typePassword() {
+    for (let digit = 0; digit < 6; digit++) await tap(top.getByRole('button', { name: '1', exact: true }))
+  }
+  async function confirmShipment() {
+    await tap('立即发货')
+    await tap(top.getByRole('button', { name: '发货', exact: true }))
+  }
+
+  await totalsAre('128', '57', '71')
+  await tap('仓库库存')
+  await inFirstCard('进货')
+  await page.waitForURL(/goodsDetails/)
+  await standStill(page)
+  await tap(top.getByRole('button', { name: '进货' }))
+  await tap('500g单瓶')
+  await tap('立即购买')
+  await tap('提交订单')
+  await tap('微信付款')
+  await tap('去支付')
+  await tap('Paid')
+  await see('支付成功')
+  await page.goto(page.url().replace(/#.*/, '#/pages/house/index?hid=12'))
+  await page.reload()
+  await totalsAre('129', '58', '71')
+
+  await tap('我要发货')
+  await top.getByPlaceholder('请输入发货数量').fill('6')
+  await tap('选择本地地址')
+  await tap('周满仓')
+  await confirmShipment()
+  await typePassword()
+  await inFirstCard('编辑')
+  await top.getByPlaceholder('请输入详细地址').fill('剑川县沙溪镇寺登街7号')
+  await confirmShipment()
+  await top.getByRole('article').getByText('剑川县沙溪镇寺登街7号').waitFor()
+  await inFirstCard('撤销')
+  await tap('确定')
+  await top.getByRole('article').first().getByText('撤销审核中').waitFor()
+  await back()
+  await totalsAre('129', '52', '77')
+
+  await tap('仓库库存')
+  await inFirstCard('转赠')
+  await see('转赠历史')
+  await top.getByPlaceholder('请输入受赠者').fill('13800000002')
+  await tap('搜索')
+  await tap('林间小鹿')
+  await top.getByPlaceholder('请输入转赠数量').fill('3')
+  await tap('确定转赠')
+  await tap('确定')
+  await typePassword()
+  await see('转赠成功')
+  await tap(page.getByRole('button', { name: '确定', exact: true }))
+  await see('库存 12')
+
+  const receiver = await openPhone('#/pages/tabBar/user', { as: '13800000002' })
+  await receiver.tap('我的云仓')
+  await receiver.tap('仓库库存')
+  await receiver.see('库存 3')
+})
