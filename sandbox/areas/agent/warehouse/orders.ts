@@ -5,7 +5,7 @@ import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { dateTime, day, minute } from '../../../core/time'
-import { warehouseParcels } from '../../order/logistics/seed'
+import { warehouseParcelNumber } from '../../order/logistics/seed'
 import { handOver, shipmentOf, stationsOf } from '../../order/logistics/shipments'
 import { inRange, isAmong } from './search'
 import { customer, daysAgo, seededItems } from './seed'
@@ -28,17 +28,18 @@ interface Order {
 }
 const statusTexts = { 1: '待发货', 2: '待收货', 3: '已收货', 4: '已完成', 5: '已关闭' }
 
-function seededDelivery(index: number, at: number): Order['delivery'] {
+function seededDelivery(index: number, days: number): Order['delivery'] {
+  const at = daysAgo(days) + 190 * minute
   if (index % 3 === 1) return { way: '用户自提', value: '周六上午，沙溪寺登街5号', at }
   if (index % 3 === 2) return { way: '其他配送', value: '13900004188', at }
   // The courier has nothing on record yet for the first number.
-  return { way: '快递配送', value: index === 3 ? '77000000001' : warehouseParcels[19 + (index % 5)]!.number, at }
+  return { way: '快递配送', value: index === 3 ? '77000000001' : warehouseParcelNumber(days), at }
 }
 
 const orders = table<Order>('warehouse orders', () =>
   Array.from({ length: 28 }, (_, index) => {
     const status = ([1, 1, 1, 2, 2, 2, 2, 3, 5, 1] as const)[index] ?? 4
-    const madeAt = daysAgo(index < 10 ? index : index * 4)
+    const days = index < 10 ? index : index * 4
     const { honey, grapes, apples, tea } = seededItems
     const first = { item: [honey, grapes, apples][index % 3]!, count: 1 + (index % 2) }
     return {
@@ -48,8 +49,8 @@ const orders = table<Order>('warehouse orders', () =>
       lines: index % 4 === 1 ? [first, { item: tea, count: 1 }] : [first],
       beans: (index % 3) * 250,
       to: customer(index),
-      madeAt,
-      delivery: status === 1 || status === 5 ? undefined : seededDelivery(index, madeAt + 190 * minute),
+      madeAt: daysAgo(days),
+      delivery: status === 1 || status === 5 ? undefined : seededDelivery(index, days),
       paysIn: index % 2 ? 'cheng_dou' : 'balance',
     }
   }),

@@ -1,5 +1,5 @@
 import { day, minute } from '../../../core/time'
-import { warehouseParcels } from '../../order/logistics/seed'
+import { warehouseParcelNumber } from '../../order/logistics/seed'
 import { articleNamed, discontinued } from './articles'
 import type { Addressee, Item, Movement, ShipmentState, Warehouse } from './types'
 
@@ -70,10 +70,8 @@ const shipment = (item: number, count: number, days: number, state: Omit<Shipmen
   at: daysAgo(days),
   shipment: { ...state, to: customer(days) },
 })
-function byCourier(index: number): Omit<ShipmentState, 'to'> {
-  const { courier, number } = warehouseParcels[index]!
-  return { status: 'shipped', courier, trackingNumber: number }
-}
+const byCourier = (item: number, days: number) =>
+  shipment(item, 2, days, { status: 'shipped', courier: '中通快递', trackingNumber: warehouseParcelNumber(days) })
 
 /** The agent is left with 20 honey, 14 grapes, 8 apples, 10 tea (4 of them to give), no rice and 5 discontinued. */
 export const firstMovements = (): Movement[] =>
@@ -82,14 +80,12 @@ export const firstMovements = (): Movement[] =>
     shipment(honey, 6, 0, { status: 'pending' }),
     shipment(rice, 12, 1, { status: 'pending' }),
     shipment(grapes, 2, 2, { status: 'cancelling' }),
-    shipment(honey, 2, 3, byCourier(0)),
+    byCourier(honey, 3),
     shipment(apples, 4, 4, { status: 'shipped', courier: '自提', trackingNumber: 'ZT20417' }),
     shipment(apples, 3, 6, { status: 'cancelled' }),
     shipment(seededItems.discontinued, 1, 7, { status: 'pending' }),
     { kind: 'return' as const, item: apples, count: 3, at: daysAgo(5) },
-    ...Array.from({ length: 18 }, (_, index) =>
-      shipment([honey, grapes, apples][index % 3]!, 2, 12 + index * 7, byCourier(index + 1)),
-    ),
+    ...Array.from({ length: 18 }, (_, index) => byCourier([honey, grapes, apples][index % 3]!, 12 + index * 7)),
     ...[150, 100, 50, 20].flatMap(days => [
       purchase(honey, 12, days),
       purchase(grapes, 7, days + 1),

@@ -1,4 +1,4 @@
-import { hour } from '../../../core/time'
+import { day, hour } from '../../../core/time'
 import type { OrderParcel } from '../orders'
 import type { Shipment } from './shipments'
 
@@ -17,9 +17,6 @@ const everyState = ([[3], [1], [4, 2], [6], [5, 4], [5], [4, 6], [3, 7]] as cons
   seed('韵达快递', `43300917260${index}`, reached, mishap),
 )
 const twenty = Array.from({ length: 20 }, (_, index) => seed('京东物流', `JD00551200${10 + index}`, 1 + (index % 6)))
-export const warehouseParcels = Array.from({ length: 24 }, (_, index) =>
-  seed('中通快递', `7891300${5100 + index}`, Math.min(6, 2 + index)),
-)
 export const seededReturns = [
   seed('中通快递', '78912007788', 3),
   seed('顺丰速运', 'SF1428800902', 6),
@@ -42,11 +39,23 @@ export const seededParcels = {
 export const stationTimes = (reached: number, last = Date.now() - 2 * hour) =>
   Array.from({ length: reached }, (_, index) => last - (reached - 1 - index) * 7.3 * hour)
 
-export const firstShipments = (): Shipment[] =>
-  [...twoNumbers, oneNumber, ...everyState, ...twenty, ...warehouseParcels, ...seededReturns].map(one => ({
+/** The number of the parcel that left a warehouse so many days ago, up to 139. */
+export const warehouseParcelNumber = (daysAgo: number) => String(78_913_005_100 + daysAgo)
+
+const warehouseParcels = (): Shipment[] =>
+  Array.from({ length: 140 }, (_, daysAgo) => ({
+    id: warehouseParcelNumber(daysAgo),
+    courier: '中通快递',
+    times: daysAgo < 7 ? stationTimes(4) : stationTimes(6, Date.now() - (daysAgo - 2) * day),
+  }))
+
+export const firstShipments = (): Shipment[] => [
+  ...[...twoNumbers, oneNumber, ...everyState, ...twenty, ...seededReturns].map(one => ({
     id: one.number,
     courier: one.courier,
     times: stationTimes(one.reached),
     mishap: one.mishap,
     isReturn: seededReturns.includes(one),
-  }))
+  })),
+  ...warehouseParcels(),
+]

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { typedCount } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { hasPayPassword, offerPayPassword, usePayment } from '@/common/money/payment'
@@ -8,7 +9,6 @@ import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { StockRow } from '../api'
-import { isCount } from '../counts'
 import { useLostReply } from '../lostReply'
 
 const notACount = '转赠数量需为正整数'
@@ -30,7 +30,7 @@ export function useGift(item: StockRow) {
   const count = ref('')
   const fault = computed(() => {
     if (!count.value) return '请输入转赠数量'
-    if (!isCount(count.value)) return notACount
+    if (!typedCount(count.value)) return notACount
     return Number(count.value) > Number(item.can_give_count) ? '库存不足' : undefined
   })
   watch(count, () => fault.value === notACount && toast(notACount))

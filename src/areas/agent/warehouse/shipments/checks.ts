@@ -1,7 +1,7 @@
 import type { Receiver } from '@/common/address/receiver'
+import { typedCount } from '@/common/data/quantity'
 import { settings } from '@/config/settings'
 import type { Id, ShippableGoods } from '../api'
-import { isCount } from '../counts'
 
 /** The host still lists stock of these goods, but has none left to ship. */
 const soldOutGoodsId = 2191
@@ -30,7 +30,7 @@ export function firstFault({ mode, goodsArray, goods, sendCount, receiver, messa
     [takesStock && !goodsArray.length, '暂无可发货商品'],
     [!goods, '请选择发货商品'],
     [isSoldOut(goods), soldOutNotice],
-    [takesStock && !isCount(sendCount), '请输入正确的发货数量'],
+    [takesStock && !typedCount(sendCount), '请输入正确的发货数量'],
     [takesStock && Number(sendCount) > (Number(goods?.stock_count) || 0), '发货数量不得大于库存数量'],
     [!receiver.name, '请输入收件人姓名'],
     [!/^1\d{10}$/.test(receiver.phone), '请输入正确的11位联系电话'],
