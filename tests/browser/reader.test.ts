@@ -78,7 +78,6 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
   await tap(page.getByLabel('返回').last())
   await see('免费阅读剩余30天')
-  // Scripted, because the shelf ignores a finger for a moment after its rows have changed.
-  await page.locator('.book-card').first().dispatchEvent('click')
+  await tap(page.locator('.book-card').first())
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
 })

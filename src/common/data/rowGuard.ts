@@ -2,9 +2,10 @@ import { watch } from 'vue'
 
 const GUARD_MS = 500
 
-/** What tells a row from its neighbours across reloads: its id fields, or else all of it. */
+/** What tells a row from its neighbours across reloads: its `id`, else its id fields, else all of it. */
 function identity(row: unknown) {
-  const ids = Object.entries(row ?? {}).filter(([name]) => /^id$|_id$|ID$/.test(name))
+  if (row instanceof Object && 'id' in row) return JSON.stringify(row.id)
+  const ids = Object.entries(row ?? {}).filter(([name]) => /_id$|ID$/.test(name))
   return JSON.stringify(ids.length ? ids : row)
 }
 

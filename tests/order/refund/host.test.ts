@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { people, resetState } from '../../../sandbox'
+import { goods } from '../../../sandbox/areas/mall/goods'
 import { orders, type OrderRecord } from '../../../sandbox/areas/order/orders'
 import {
   addParcels,
@@ -15,8 +16,8 @@ import { ledger } from '../../../sandbox/core/money'
 
 beforeEach(resetState)
 
-const applyFor = (order: OrderRecord, type: 1 | 2, goods?: number) =>
-  apply(order, { type, goods, reason: '其他', explanation: '不要了', pictures: [] })
+const applyFor = (order: OrderRecord, type: 1 | 2, goodsId?: number) =>
+  apply(order, { type, goods: goodsId, reason: '其他', explanation: '不要了', pictures: [] })
 const parcel = { courier: '顺丰速运', number: 'SF100001', goods: [] }
 const moves = () => ledger.all.map(({ currency, amount }) => [currency, amount])
 
@@ -27,7 +28,8 @@ test.each<[string, Partial<OrderRecord>, [string, number][]]>([
   ['in points', { paidBy: 'zero', cash: 0, points: 1200 }, [['points', 1200]]],
 ])('what was paid %s comes back once, with the stock', (_, payment, expected) => {
   const order = Object.assign(orders.get(2019)!, payment)
-  const { sku } = order.lines[0]!
+  const line = order.lines[0]!
+  const sku = goods.get(line.goods.id)!.skus.find(({ id }) => id === line.sku.id)!
   const stock = sku.stock
   const refund = applyFor(order, 1)
   agree(refund)
@@ -39,9 +41,9 @@ test.each<[string, Partial<OrderRecord>, [string, number][]]>([
 
 test('one goods of two brings back its share and leaves the order open', () => {
   const order = Object.assign(orders.get(2019)!, { discount: 2960 })
-  const { goods, price } = order.lines[0]!
-  agree(applyFor(order, 1, goods.id))
-  expect(moves()).toEqual([['balance', price * 0.9]])
+  const line = order.lines[0]!
+  agree(applyFor(order, 1, line.goods.id))
+  expect(moves()).toEqual([['balance', line.price * 0.9]])
   expect(order.status).toBe(3)
 })
 
