@@ -1,0 +1,62 @@
+import { useFreshMoney } from '@/areas/wallet/moneyInfo'
+import { useSubmit } from '@/common/data/submit'
+import { toCents } from '@/common/money'
+import { usePayment } from '@/common/money/payment'
+import { useNotice } from '@/common/navigation/notice'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { usePage } from '@/kit/pages'
+import type { Id } from './api'
+
+/** Pays an approved application. `reload` reads it again, where its state may have changed. */
+export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
+  const page = usePage()
+  const notice = useNotice()
+  const freshMoney = useFreshMoney()
+
+  let orderId: Id
+  const payment = usePayment({
+    variant: 'balance',
+    wechatAs: 'wxpay',
+    send: (pay_type, pay_password = '') =>
+      request('order/orderPay', { pay_type, method: 'app', main_orderid: orderId, table: 'order_info', pay_password }),
+  })
+
+  /** The application's order, if it is still unpaid. Otherwise the user has been told why not. */
+  async function creatOrder() {
+    const created = await request('goods_shengou/shengouPay', { id }, { movesMoney: true })
+    if (created.code !== 200) return void toast(created.msg)
+    orderId = created.data.order_id
+    const { code, msg, data: order } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
+    if (code !== 200) return void toast(msg)
+    const status = Number(order.status)
+    if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
+    return { isFree: !toCents(order.pay_info.pay_amount), balance: (await freshMoney.current())?.balance }
+  }
+
+  function announceChange() {
+    publish('billRefresh')
+    publish('orderList')
+  }
+
+  const { submit: pay } = useSubmit(async (total: string) => {
+    const order = await creatOrder().finally(loading())
+    if (page.isClosed) return
+    if (!order) return reload()
+    const { end } = await payment.pay({ money: order.isFree ? 0 : total, balance: order.balance })
+    if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
+    if (end === 'lost') {
+      toast('没有收到支付结果，请以订单状态为准')
+      announceChange()
+      await Promise.all([reload(), freshMoney.read()])
+    }
+    if (end === 'paid') {
+      announceChange()
+      void freshMoney.read()
+      await notice({ content: '支付成功' })
+      await page.close()
+    }
+  })
+  return { payment, pay }
+}

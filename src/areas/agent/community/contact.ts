@@ -1,0 +1,26 @@
+import { useSubmit } from '@/common/data/submit'
+import { TXIM } from '@/common/tim'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import type { Id } from './api'
+
+/** The two ways from a user id to a chat. */
+export function useContact() {
+  const page = usePage()
+
+  const { submit: openUserCard } = useSubmit(async (id: Id) =>
+    page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }),
+  )
+
+  /** Opens the conversation with a friend, and the friend request for anybody else. */
+  const { submit: writeTo } = useSubmit(async (id: Id) => {
+    const { code, msg, data } = await request('chat_friend/addShow', { id }, { isReturn: 1 }).finally(loading())
+    if (code !== 200) return toast(msg)
+    if ([1, 3].includes(Number(data.friend_status)))
+      return page.open('pages/chat/chat/chat', { username: data.friend_jm })
+    return page.open('pages/chat/mail/addFriend', { imAccount: await TXIM.genAccount(id) })
+  })
+
+  return { openUserCard, writeTo }
+}
