@@ -34,6 +34,7 @@ declare module 'vue' {
     ChooseAddress: typeof import('./components/pickers/ChooseAddress.vue')['default']
     CodeCells: typeof import('./components/pay/CodeCells.vue')['default']
     CodeCheck: typeof import('./components/pay/CodeCheck.vue')['default']
+    ColumnChart: typeof import('./components/charts/ColumnChart.vue')['default']
     ComHeader: typeof import('./components/layout/ComHeader.vue')['default']
     ConfigToast: typeof import('./components/popups/ConfigToast.vue')['default']
     ContentShare: typeof import('./components/share/ContentShare.vue')['default']

@@ -1,8 +1,9 @@
-import type { BillNotice, Verse } from '@/areas/mall/home/api'
+import type { Verse } from '@/areas/mall/home/api'
 import { documents } from '../../services/cdn'
-import { Envelope, pageOf, type Handlers } from '../../core/handlers'
-import { memory, table } from '../../core/tables'
+import { Envelope, type Handlers } from '../../core/handlers'
+import { memory } from '../../core/tables'
 import { picture } from '../../core/people'
+import { agentMenu } from '../agent/menu'
 import { warehouseMenu } from '../agent/warehouse/menu'
 import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
@@ -65,23 +66,6 @@ documents.set('stories/tea.html', {
 <p>第二天早上，这锅茶装进白瓷罐，写上日期和山头的名字。您喝到的那一杯，就是这样来的。</p></html>`,
 })
 
-/* ---- notices for individual users ---- */
-
-const day = (ago: number) => new Date(Date.now() - ago * 86_400_000 + 8 * 3_600_000).toISOString()
-const purchases = table<BillNotice & { user: number }>('decided purchases', () =>
-  ['小满农场', '阿岚茶室', '陈掌柜杂货铺', '鹿野户外', '青禾家居', '山木手作'].flatMap((shop_name, i) =>
-    [1, 2].map(status => ({
-      id: 700 + i * 2 + status,
-      user: 3,
-      shop_name,
-      status,
-      status_at: day(i * 3 + status)
-        .slice(0, 16)
-        .replace('T', ' '),
-    })),
-  ),
-)
-
 export const homeActions = {
   'Index/index': (_, { visitor, origin }) =>
     new Envelope(
@@ -98,7 +82,7 @@ export const homeActions = {
             goodsAd(banners.group, 'ypjz', '云雾绿茶', '&pinId=1'),
             goodsAd(banners.partner, 'cbean', '土蜂蜜 12瓶'),
           ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),
-          centermun: [...menu, ...warehouseMenu(visitor)].map(([path, name, text]) => ({
+          centermun: [...menu, ...agentMenu(visitor), ...warehouseMenu(visitor)].map(([path, name, text]) => ({
             path,
             name: text,
             image: picture(`pic/${name}.png?bare`, origin),
@@ -107,10 +91,5 @@ export const homeActions = {
         },
       },
       { is_login: visitor ? 1 : 0 },
-    ),
-  'goods_shengou/shengouPopupIndex': ({ page }, { user }) =>
-    pageOf(
-      purchases.filter(purchase => purchase.user === user.id),
-      page,
     ),
 } satisfies Partial<Handlers>

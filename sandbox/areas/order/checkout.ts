@@ -10,7 +10,7 @@ import { redPacketGoods } from '../promotion/redPacket/packets'
 import { shops } from '../mall/shops'
 import type { Context, Handlers, Texts } from '../../core/handlers'
 import { table } from '../../core/tables'
-import { isMember, people, picture, type Person } from '../../core/people'
+import { isMember, picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
@@ -180,8 +180,4 @@ export const checkoutActions = {
   },
   'order/confirmSubmit': (sent, { user }) => submit(user, sent),
   ...couponActions(key => previews.get(key)?.priced.fitting ?? []),
-  'share_stat/home': (_, { user }) => {
-    const { nickname, mobile } = people.get(3)!
-    return { service_tutor: user.id === 2 ? null : { nickname, mobile } }
-  },
 } satisfies Partial<Handlers>

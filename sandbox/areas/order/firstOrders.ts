@@ -1,3 +1,4 @@
+import { applicationOrders } from '../agent/applications/seed'
 import { earlierSales, timeIn } from '../live/earlier'
 import { catalogued, goodsNamed } from '../mall/goods'
 import { shopOrders } from '../merchant/orders/seed'
@@ -32,7 +33,6 @@ export function firstOrders(): OrderRecord[] {
     order(shopper, 2005, 2, any(2005), { refund: 1 }),
     order(shopper, 2006, 5, service('洱海酸辣鱼四人餐'), { refund: 2 }),
     order(shopper, 2007, 3, service('上门换锁芯 含C级锁芯')),
-    order(shopper, 2008, 2, line(partners[0]!), { source: 'shengou', application: 1 }),
     order(shopper, 2009, 2, line(partners[3]!), { source: 'cloud_store_out', fromWarehouse: true }),
     order(shopper, 2010, 4, line(points[4]!)),
     order(shopper, 2011, 0, tea(), { madeAt: Date.now() - 600 * minute }),
@@ -48,6 +48,7 @@ export function firstOrders(): OrderRecord[] {
     basket(shopper, 2021, 3, ofShop(5, 1), { refund: 2 }),
     basket(shopper, 2022, 5, ofShop(6, 1), { refund: 2 }),
     ...shopOrders(),
+    ...applicationOrders(),
     ...Array.from({ length: 1000 }, (_, i) => order(people.get(9)!, 5000 + i, states[(i % 10) + 2]!, any(5000 + i))),
   ]
 }

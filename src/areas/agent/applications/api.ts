@@ -61,7 +61,8 @@ export interface ApplicationState {
   goods_count: number
 }
 /** The host may send these numbers as texts. */
-export type AsSent<T extends ApplicationState> = Omit<T, keyof ApplicationState> & Record<keyof ApplicationState, Numeric>
+export type AsSent<T extends ApplicationState> = Omit<T, keyof ApplicationState> &
+  Record<keyof ApplicationState, Numeric>
 
 interface ApplicationSummary extends ApplicationState {
   shop_name: string

@@ -28,7 +28,11 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     const created = await request('goods_shengou/shengouPay', { id }, { movesMoney: true })
     if (created.code !== 200) return void toast(created.msg)
     orderId = created.data.order_id
-    const { code, msg, data: order } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
+    const {
+      code,
+      msg,
+      data: order,
+    } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
     const status = Number(order.status)
     if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')

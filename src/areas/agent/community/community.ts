@@ -23,7 +23,8 @@ export function useCommunity() {
     { staysOpen: true, onApply: (): unknown => list.reload().finally(loading()) },
   )
   const list = usePagedList(
-    page => request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
+    page =>
+      request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
     { immediate: false, pullDown: false, pastEnd: true },
   )
   watch(
