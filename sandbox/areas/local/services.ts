@@ -22,7 +22,7 @@ const rules = ['购买后90天内有效，周末、节假日通用', '无需预�
 /** Goods with one SKU at a price in cents, as an order's line needs them. */
 export function simpleGoods(id: number, shop: number, title: string, picture: string, price: number): Goods {
   const sku = { id, values: [], price, fullPrice: price, points: 0, stock: 0, picture }
-  const unused = { category: 0, specs: [], ...listing() }
+  const unused = { category: 0, specs: [], ...listing({ createdAt: 0 }) }
   return { id, source: 'mall', shop, title, pictures: [picture], skus: [sku], sold: 0, ...unused }
 }
 
