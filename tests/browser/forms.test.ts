@@ -3,7 +3,7 @@ import jsQR from 'jsqr'
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { onPanel, openPhone } from './phone.ts'
+import { clockPasses, onPanel, openPhone } from './phone.ts'
 
 type Phone = Awaited<ReturnType<typeof openPhone>>
 
@@ -21,7 +21,6 @@ async function readCode(picture: Locator) {
 }
 
 const top = ({ page }: Phone) => page.locator('.page:not(.under)')
-const clockPasses = ({ page }: Phone, ms: number) => page.waitForFunction(end => Date.now() > end, Date.now() + ms)
 const field = (phone: Phone, title: string) => top(phone).getByRole('group', { name: title })
 
 /** Turns the first wheel of the open time picker to a year, and confirms. */

@@ -1,35 +1,7 @@
-import { preview } from 'vite'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { drag, onPanel, openPhone, pullDown, standStill } from './phone.ts'
-
-/** The other tests move the same people's money, so the books can only be checked in a sandbox of this test's own. */
-async function ownSandbox() {
-  const server = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 0 } })
-  onTestFinished(() => server.close())
-  return server.resolvedUrls!.local[0]!.replace(/\/$/, '')
-}
-
-async function openAs(address: string, as: string, start: string) {
-  const phone = await openPhone(start, { as, address })
-  const { page, tap } = phone
-  const top = page.locator('.page:not(.under)')
-  return {
-    ...phone,
-    top,
-    card: (text: string) => top.locator('article', { hasText: text }).first(),
-    fill: (hint: string, text: string) => top.getByPlaceholder(hint).last().fill(text),
-    go: (route: string) => page.evaluate(hash => (location.hash = hash), `#/pages/${route}`),
-    async backTo(route: string) {
-      await tap(top.getByLabel('返回').first())
-      await page.locator(`.page:not(.under)[data-route$="${route}"]`).waitFor()
-    },
-    async tapAll(...texts: string[]) {
-      for (const text of texts) await tap(text)
-    },
-  }
-}
-type Phone = Awaited<ReturnType<typeof openAs>>
+import { openAs, ownSandbox, type Phone } from './merchantSteps.ts'
+import { drag, onPanel, pullDown, standStill } from './phone.ts'
 
 async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone, address: string) {
   const photo = await makePhoto(page, [400, 300])

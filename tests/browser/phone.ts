@@ -55,6 +55,10 @@ export const standStill = (page: Page) =>
     return !isMoving && !isStarting && performance.now() - (window.touchedAt ?? -Infinity) > 300
   })
 
+/** For what the app itself ties to the clock, such as the 500 ms in which rows that have moved ignore taps. */
+export const clockPasses = ({ page }: { page: Page }, ms: number) =>
+  page.waitForFunction(end => Date.now() > end, Date.now() + ms)
+
 export const scroller = (page: Page) => page.locator('.page:not(.under) .scroll')
 
 /** Uses the browser's input pipeline, so that touches scroll and swipe like real ones. */

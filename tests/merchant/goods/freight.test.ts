@@ -89,7 +89,8 @@ test.each([
   ['storeManagement/editFreightTemplate?title=修改&ft_id=25', '确认修改', 'freight_template/tdlList'],
 ])('%s offers no save before all is loaded, and then changes nothing by itself', async (page, save, failing) => {
   const { tap, see, gone, sentTo } = await inOnlineShop(page, () => nextCall(failing, {}))
-  const provincesOf = () => Object.values(freightTemplates.get(25)!.regions).map(group => group.map(one => one.ftr_province_id))
+  const provincesOf = () =>
+    Object.values(freightTemplates.get(25)!.regions).map(group => group.map(one => one.ftr_province_id))
   const before = provincesOf()
   await see('没有加载出来')
   await gone(save)

@@ -113,7 +113,9 @@ test.each([
 })
 
 test('a goods that did not load has no form, only a retry', async () => {
-  const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () => nextCall('goods/detail', { msg: '系统繁忙' }))
+  const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () =>
+    nextCall('goods/detail', { msg: '系统繁忙' }),
+  )
   await see('系统繁忙')
   await gone('立即发布')
   await tap('重新加载')

@@ -96,7 +96,9 @@ test('an online row asks first, is marked new in place, and sends its prices wit
   await tap('确定')
   await see('库存: 5')
   const goods_id = String(goodsNamed('烤乳扇').id)
-  expect(sentTo('goods/editInventory')).toEqual([{ goods_id, g_price: '39.00', g_member_discount: '32.00', g_goods_num: '5' }])
+  expect(sentTo('goods/editInventory')).toEqual([
+    { goods_id, g_price: '39.00', g_member_discount: '32.00', g_goods_num: '5' },
+  ])
 
   await choose('烤乳扇', '售馨')
   await see('当前商品是否已售罄')
