@@ -34,8 +34,14 @@ export const storage = {
       console.warn(`"${key}" could not be kept`, error) // full or blocked: the app works without it
     }
   },
-  remove(key: keyof Stored) {
-    localStorage.removeItem(prefix + key)
+  remove(...keys: (keyof Stored)[]) {
+    for (const key of keys) localStorage.removeItem(prefix + key)
+  },
+  /** Reads a value that another page has handed over, and removes it. */
+  take<K extends keyof Stored>(key: K, shape: Shape): Stored[K] | undefined {
+    const value = get(key, shape)
+    storage.remove(key)
+    return value
   },
   clear({ keep = [] }: { keep?: (keyof Stored)[] } = {}) {
     const kept = keep.map(key => prefix + key)

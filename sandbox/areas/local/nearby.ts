@@ -7,7 +7,7 @@ import { landmarks } from '../../services/map/places'
 import { followOf } from '../mall/shop/follows'
 import { shops } from '../mall/shops'
 import { isOnSale } from '../mall/listing'
-import { services, servicesOf } from './services'
+import { serviceDetailOf, services, servicesOf } from './services'
 import { isOpenNow, stores, storesNear, type Store } from './stores'
 import { trades } from './trades'
 
@@ -97,12 +97,9 @@ export const nearby = {
     return {
       sg_title: title,
       sg_goods_img: pictures.map(path => picture(path, origin)),
-      sg_service_detail: groups.map(({ name, items }) => ({
-        class_name: name,
-        attribute: items.map(item => ({ name: item.name, num: item.count, price: yuan(item.price) })),
-      })),
+      sg_service_detail: serviceDetailOf({ groups }),
       sg_service_remark: remark,
-      sg_service_rule: rules,
+      sg_service_rule: rules.map(rule => `${rule.title}：${rule.text}`),
       sg_price: yuan(fullPrice),
       vip_price: yuan(price),
       sg_stock: stock,

@@ -1,3 +1,4 @@
+import { yuan } from '../../core/money'
 import { table } from '../../core/tables'
 import type { Goods } from '../mall/goods'
 import { isOnSale, listing, type Listing } from '../mall/listing'
@@ -10,14 +11,18 @@ export interface Service extends Goods {
   groups: { name: string; items: { name: string; count: string; price: number }[] }[]
   /** HTML from the merchant. */
   remark: string
-  rules: string[]
+  rules: { title: string; text: string }[]
   /** The percentage of the total that points and lucky bags may pay. */
   caps: { points: number; lucky: number }
   /** The back office's list gets a text for its pictures that is no JSON. */
   hasBrokenPictures?: boolean
 }
 
-const rules = ['购买后90天内有效，周末、节假日通用', '无需预约，高峰时段可能需要等位', '到店出示订单二维码，由商家验证']
+const rules = [
+  { title: '有效期', text: '购买后90天内有效，周末、节假日通用' },
+  { title: '预约', text: '无需预约，高峰时段可能需要等位' },
+  { title: '使用方式', text: '到店出示订单二维码，由商家验证' },
+]
 
 /** Goods with one SKU at a price in cents, as an order's line needs them. */
 export function simpleGoods(id: number, shop: number, title: string, picture: string, price: number): Goods {
@@ -31,11 +36,11 @@ type Extras = Partial<Pick<Service, 'groups' | 'remark' | 'caps' | 'hasBrokenPic
 function service(
   id: number,
   shop: number,
-  [title, yuan, emoji]: Offer,
+  [title, amount, emoji]: Offer,
   { stock = 99, ...extras }: Extras = {},
 ): Service {
-  const goods = simpleGoods(id, shop, title, `pic/${emoji}.png`, Math.round(yuan * 100))
-  const fullPrice = Math.ceil(yuan * 1.25) * 100
+  const goods = simpleGoods(id, shop, title, `pic/${emoji}.png`, Math.round(amount * 100))
+  const fullPrice = Math.ceil(amount * 1.25) * 100
   Object.assign(goods.skus[0]!, { fullPrice, stock })
   return {
     ...goods,
@@ -51,7 +56,7 @@ function service(
 
 const group = (name: string, ...items: [name: string, count: string, yuan: number][]) => ({
   name,
-  items: items.map(([name, count, yuan]) => ({ name, count, price: yuan * 100 })),
+  items: items.map(([name, count, amount]) => ({ name, count, price: amount * 100 })),
 })
 
 /** More services of 阿岚茶室（古城店）, for its back office: a third page on sale, and some in every other status. */
@@ -110,3 +115,10 @@ export const services = table<Service>('services', () => {
 
 /** What buyers find in a store. */
 export const servicesOf = (shop: number) => services.filter(one => one.shop === shop && isOnSale(one))
+
+/** The groups as the host sends them, to buyers and to the back office. */
+export const serviceDetailOf = ({ groups }: Pick<Service, 'groups'>) =>
+  groups.map(({ name, items }) => ({
+    class_name: name,
+    attribute: items.map(item => ({ name: item.name, num: item.count, price: yuan(item.price) })),
+  }))

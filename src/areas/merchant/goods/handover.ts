@@ -61,8 +61,9 @@ declare module '@/kit/storage' {
     specont: { item: PairRow; idx: number }
     getattrvalue: { item: { attr_id: Id; attr: SpecValue[] }; arr: SpecPair[]; idx: number }
     goods_sku: StoredSku[]
-    specs: SpecPair[]
-    sku: SkuRow[]
+    specifications: SpecPair[]
+    /** `img_key`: the key of the row's uploaded picture. */
+    sku: (SkuRow & { img_key?: string })[]
     arrShow: PairRow[]
     arrSku: SkuRow[]
   }

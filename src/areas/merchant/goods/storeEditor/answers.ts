@@ -1,0 +1,40 @@
+import { listen } from '@/kit/events'
+import { onShow } from '@/kit/pages'
+import { isText, listOf } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import { isServiceGroup, isUsageRule } from '../details/shapes'
+import type { Draft } from './draft'
+
+/** Writes what the editor's sub-pages answer into the draft. */
+export function useAnswers(draft: Draft) {
+  // An empty answer leaves its field as it was.
+  onShow(() => {
+    draft.item.g_keywords = storage.take('keyword', isText) || draft.item.g_keywords
+    draft.remark = storage.take('remarkes', isText) || draft.remark
+    // Not removed: the details page starts from it when it is opened again.
+    const groups = storage.get('service_detail', listOf(isServiceGroup))
+    if (groups?.[0]) Object.assign(draft, { sg_service_detail: groups, detail: groups[0].class_name })
+    const rules = storage.take('userRules', listOf(isUsageRule))
+    if (rules?.[0]) Object.assign(draft, { sg_service_rule: rules, rules: rules[0].brand_name })
+  })
+
+  listen('update', freight => {
+    if (!freight) return // a login
+    draft.item.g_template_id = freight.g_template_id
+    draft.g_template_text = freight.ft_title
+  })
+  listen('parameter', ({ parameter }) => {
+    draft.parameterArr = parameter
+    draft.parameter = parameter.reduce((text, { title, content }) => `${title}-${content}  ${text}`, '')
+  })
+  listen('power', ({ power }) => (draft.item.g_interests_protection = power))
+  listen('gd_content', description => {
+    if (typeof description === 'string') return // meant for the other goods editor
+    draft.item.gd_description = description.html
+    draft.item.img_key = description.img_key
+  })
+  listen('submitSku', ({ submitSku }) => (draft.item.sku = submitSku))
+  listen('specIdArr', ({ specIdArr }) => (draft.item.g_spec_id_arr = specIdArr))
+  listen('goods_img', keys => (draft.item.sku_goods_img = keys))
+  listen('spectitle', names => (draft.specName = names))
+}

@@ -1,0 +1,119 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { listOf, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { ShopType } from '../../api'
+import { withShop, type CurrentShop } from '../../current'
+import { useAnswers } from './answers'
+import type { SaveStatus } from './api'
+import { blankDraft, isMemberPriceTooHigh } from './draft'
+import type { EditorKind, LoadedGoods, Saving } from './kind'
+import { onlineKind } from './onlineKind'
+import { useGoodsPictures } from './pictures'
+import type { EditorRoute } from './routes'
+import { storeKind } from './storeKind'
+
+const kinds: Record<ShopType, EditorKind> = { 1: onlineKind, 2: storeKind }
+/** What the sub-pages of an earlier goods may have left. */
+const scratchKeys = ['service_detail', 'goods_sku', 'arrShow', 'arrSku', 'sku', 'inventory'] as const
+
+const isEmpty = (listOrMap: object) => !Object.keys(listOrMap).length
+
+/** The shop, with the goods if one is edited. A goods that doesn't load gives no data, and so no form. */
+async function open(shop: CurrentShop, g_id?: string) {
+  const kind = kinds[shop.kind.type]
+  const { code, msg, data: goods } = g_id ? await kind.load(g_id) : { code: 200, msg: '', data: undefined }
+  return { code, msg, data: g_id && !goods ? undefined : { shop, kind, goods } }
+}
+
+/** The lists that the form's rows choose from. */
+function useChoices() {
+  const options = { silent: true, shape: listOf(recordWith()) }
+  const categories = useRecord(
+    () =>
+      withShop(({ id, kind }) =>
+        request('goods/goodsCategoryClass', { shop_id: id, type: kinds[kind.type].categoryType }, { isBusiness: 1 }),
+      ),
+    options,
+  )
+  const distribution = useRecord(() => request('goods/distribution', {}, { isBusiness: 1, method: 'GET' }), options)
+  return { categories, distribution }
+}
+
+export type StoreEditor = ReturnType<typeof useStoreEditor>
+
+/** Creates or edits one goods of the current shop, which may be a store or an online shop. */
+export function useStoreEditor(route: EditorRoute) {
+  const page = usePage<'pages/business/goodsManage/addGoods'>()
+  const { g_id } = page.query
+  storage.remove(...scratchKeys, ...route.skuKeys)
+  storage.set('isGoodsEdit', !!g_id)
+
+  const choices = useChoices()
+  const record = useRecord(() => withShop(shop => open(shop, g_id)), {
+    silent: true,
+    shape: recordWith(),
+    duringSlide: !g_id,
+  })
+  const draft = reactive(blankDraft())
+  const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
+  useAnswers(draft)
+
+  function fill(goods: LoadedGoods) {
+    Object.assign(draft, goods.draft)
+    pictures.reset(goods)
+    if (!goods.goodsInfo) return
+    storage.set('inventory', { inventory: 2, detail: goods.goodsInfo })
+    storage.set('hasSku', draft.hasSku)
+    if (draft.hasSku) route.seedSkus?.(goods.goodsInfo, draft.item.sku, () => !page.isClosed)
+  }
+  watch(
+    () => record.data?.goods,
+    goods => goods && fill(goods),
+  )
+
+  function firstRefusal(kind: EditorKind, { main, carousel }: Pick<Saving, 'main' | 'carousel'>) {
+    const lacksDescription = !draft.item.gd_description && isEmpty(draft.item.img_key)
+    if (route.needsDescription && kind.hasDescription && lacksDescription) return '请填写商品详情'
+    if (isMemberPriceTooHigh(draft)) return '会员价格不能大于原价'
+    if (isEmpty(main)) return '请上传商品主图'
+    if (isEmpty(carousel)) return '请上传商品轮播图'
+    return undefined
+  }
+
+  const after = useDelay()
+  const { leaveBack } = useLeave()
+  const isSaved = ref(false)
+  const { submit: savedraft, busy } = useSubmit(async (status: SaveStatus) => {
+    if (isSaved.value) return
+    const { shop, kind, goods } = record.data!
+    const maps = await pictures.finish()
+    if (!maps || page.isClosed) return
+    const refusal = firstRefusal(kind, maps)
+    if (refusal) return toast(refusal)
+
+    const { code, msg } = await kind.save(draft, { shopId: shop.id, id: goods?.id, status, ...maps })
+    toast(msg)
+    // By now the keys may belong to the next goods' editor.
+    if (code !== 200 || page.isClosed) return
+    isSaved.value = true
+    storage.remove(...kind.spentKeys)
+    after(1000, leaveBack)
+  })
+
+  return reactive({
+    route,
+    record,
+    draft,
+    pictures,
+    ...choices,
+    savedraft,
+    isLocked: computed(() => busy.value || isSaved.value),
+  })
+}

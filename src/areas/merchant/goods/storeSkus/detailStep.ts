@@ -1,0 +1,68 @@
+import { onScopeDispose, ref, type Ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { relaunch, usePage } from '@/kit/pages'
+import { listOf, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { GoodsDetails, StoredSku } from '../api'
+import { firstFault, olderChecks } from '../combinations/checks'
+import { entriesOf, keepEntries, type Combination } from '../combinations/rows'
+import { blankRowOf, isInventory, savedRows } from './pairs'
+import { olderUpload, useRowPictures, type RowPictures } from './rowPictures'
+import { combinationOf, loadedSkuRow, skuRowOf } from './skuRows'
+
+interface DetailStep {
+  detail: Ref<Combination[]>
+  /** Missing in the stock editor, where nothing but the stocks can be changed. */
+  pictures?: RowPictures
+  save: () => unknown
+}
+
+const rowOfSku = (sku: StoredSku) => combinationOf(loadedSkuRow(sku))
+
+/** Changes the stocks of a goods' SKUs at the host. */
+function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
+  const page = usePage()
+  const detail = ref(goods_sku.map(sku => ({ ...rowOfSku(sku), key: String(sku.id) })))
+
+  const { submit: save } = useSubmit(async () => {
+    const sku = Object.fromEntries(goods_sku.map(({ id }, at) => [at, { id, sku_stock: detail.value[at]!.stock }]))
+    const { code, msg } = await request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
+    toast(msg, { ms: 1000 })
+    if (code === 200 && !page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')
+  })
+  return { detail, save }
+}
+
+/** Prices the pairs of the step below. A pair keeps what was entered for it before. */
+function usePairPrices(goods_sku: StoredSku[]): DetailStep {
+  const page = usePage()
+  const rows = (storage.get('specifications', listOf(recordWith())) ?? []).map(pair => {
+    const sku = goods_sku.find(({ id }) => String(id) === String(pair.id))
+    return { ...blankRowOf(pair), ...(sku && entriesOf(rowOfSku(sku))) }
+  })
+  const detail = ref(keepEntries(rows, savedRows()))
+  const pictures = useRowPictures(olderUpload)
+
+  const { submit: save } = useSubmit(async () => {
+    if (!(await pictures.finish()) || page.isClosed) return
+    const fault = firstFault(detail.value, olderChecks)
+    if (fault?.field === 'memberPrice') fault.row.memberPrice = ''
+    if (fault) return toast(fault.message)
+    const saved = detail.value.map(row => ({ ...skuRowOf(row), img_key: row.pictureKey }))
+    storage.set('sku', saved)
+    await page.close()
+  })
+  return { detail, pictures, save }
+}
+
+/** The last page of the older SKU flow. For a goods that has SKUs, and from the goods list, it is the stock editor. */
+export function useDetailStep() {
+  const goods_sku = storage.get('goods_sku', listOf(recordWith())) ?? []
+  const inventory = storage.get('inventory', isInventory)
+  // Removed only when the page closes, so that the stock editor survives a reload.
+  onScopeDispose(() => storage.remove('inventory'))
+  const editsStocks = inventory && (inventory.inventory === 1 || goods_sku.length > 0)
+  return editsStocks ? useStockEditor(inventory.detail.data) : usePairPrices(goods_sku)
+}

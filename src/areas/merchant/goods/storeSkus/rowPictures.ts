@@ -1,0 +1,57 @@
+import { reactive, shallowReactive } from 'vue'
+import { uploadPictures } from '@/common/pictures/upload'
+import { Unanswered } from '@/config/request'
+import type { LocalFile } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import type { Combination } from '../combinations/rows'
+import { pickCropped } from '../pickCropped'
+
+interface Variant {
+  upload: (file: LocalFile) => ReturnType<typeof uploadPictures>
+  /** What a row keeps of its picture. */
+  keeps: 'url' | 'path'
+  /** The text of the loading indicator. */
+  notice: string
+  tellsRefusal: boolean
+}
+
+export const builderUpload: Variant = { upload: uploadPictures, keeps: 'url', notice: '', tellsRefusal: true }
+export const olderUpload: Variant = {
+  upload: file => uploadPictures([file], { base: 'second' }),
+  keeps: 'path',
+  notice: '图片上传中',
+  tellsRefusal: false,
+}
+
+export type RowPictures = ReturnType<typeof useRowPictures>
+
+/** The square picture of each SKU row. A row keeps its old picture until the new one is stored. */
+export function useRowPictures({ upload, keeps, notice, tellsRefusal }: Variant) {
+  const uploads = shallowReactive(new Map<Combination, { src: string; isStored: Promise<boolean> }>())
+
+  async function send(row: Combination, file: LocalFile) {
+    try {
+      const picture = (await upload(file).finally(loading(notice, false))).stored.at(-1)
+      if (picture) Object.assign(row, { picture: picture[keeps], pictureKey: picture.key })
+      else if (tellsRefusal) toast('上传失败')
+      return !!picture
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+      toast('上传失败')
+      return false
+    } finally {
+      uploads.delete(row)
+    }
+  }
+
+  async function choose(row: Combination) {
+    if (uploads.has(row)) return
+    const [file] = await pickCropped(1)
+    if (file) uploads.set(row, { src: file.path, isStored: send(row, file) })
+  }
+
+  /** Waits for the uploads on their way. False if one of them fails. */
+  const finish = async () => (await Promise.all([...uploads.values()].map(({ isStored }) => isStored))).every(Boolean)
+
+  return reactive({ choose, finish, uploadingSrc: (row: Combination) => uploads.get(row)?.src })
+}
