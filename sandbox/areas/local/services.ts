@@ -44,6 +44,7 @@ function service(
   Object.assign(goods.skus[0]!, { fullPrice, stock })
   return {
     ...goods,
+    seededTitle: title,
     pictures: [...goods.pictures, `pic/${emoji}.png?h=${(id * 67) % 360}`],
     sold: (id * 37) % 900,
     groups: [{ name: '服务内容', items: [{ name: title, count: '1份', price: fullPrice }] }],

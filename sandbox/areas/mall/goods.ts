@@ -26,6 +26,8 @@ export interface Goods extends Listing {
   shop: number
   category: number
   title: string
+  /** What other seeds find it by: they may run after its merchant has renamed it. */
+  seededTitle?: string
   /** The main picture comes first. */
   pictures: string[]
   specs: { name: string; values: { id: number; text: string }[] }[]
@@ -90,6 +92,7 @@ export const goods = table<Goods>('goods', () => {
     return {
       shop: shop.id,
       title,
+      seededTitle: title,
       pictures,
       skus,
       sold,
@@ -129,7 +132,7 @@ export const goodsOnSale = (source: Goods['source'] = 'mall') =>
 export const catalogued = (source: string) => goods.filter(one => one.source === source && one.id < firstAddedId)
 
 /** For seeds: ids shift whenever the catalogue grows. */
-export const goodsNamed = (word: string) => goods.find(({ title }) => title.includes(word))!
+export const goodsNamed = (word: string) => goods.find(({ seededTitle }) => seededTitle?.includes(word))!
 
 /** The SKU with this id, or the first one when no id is given. */
 export const skuOf = ({ skus }: Goods, id: string | number | undefined) =>

@@ -47,7 +47,7 @@ export function order(
 export const line = (one: Goods, count = 1, sku = one.skus[0]!) => orderLine(one, sku, count)
 
 /** An order line for a service that is redeemed at a local shop. */
-export const service = (title: string) => line(services.find(one => one.title === title)!)
+export const service = (title: string) => line(services.find(one => one.seededTitle === title)!)
 
 /** An order of several lines from one shop. */
 export function basket(

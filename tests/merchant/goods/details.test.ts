@@ -3,6 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { isShown } from '../../support/app'
 import { inStore } from '../backOffice'
+import { openInOnlineShop } from '../shop/support'
 import { isOn } from './storeEditorSteps'
 
 const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null')
@@ -48,9 +49,10 @@ test('an edited group replaces only itself, and a double tap goes back one page'
 })
 
 test('the details saved last win over the query', async () => {
-  const { see, gone } = await inStore('goodsManage/examine')
-  localStorage.setItem('service_detail', JSON.stringify([{ class_name: '新的', attribute: [] }]))
-  location.hash = `#/pages/business/goodsManage/info?sg_service_detail=${json([{ class_name: '旧的', attribute: [] }])}`
+  const { see, gone } = await openInOnlineShop(
+    `goodsManage/info?sg_service_detail=${json([{ class_name: '旧的', attribute: [] }])}`,
+    { stored: { service_detail: [{ class_name: '新的', attribute: [] }] } },
+  )
   await see('新的')
   await gone('旧的')
 })

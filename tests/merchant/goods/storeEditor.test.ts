@@ -62,9 +62,10 @@ test('a service is published with its details and rules, and buyers read them on
   await isOn('index')
   const published = services.all.at(-1)!
   approveGoods(published)
-  location.hash = `#/pages/around/goodsInfo?id=${published.id}`
-  for (const text of ['鲜花饼', '50% & 免费续水', '预约：提前一天']) await see(text)
-  expect(published.skus).toMatchObject([{ fullPrice: 9900, price: 8880, stock: 20 }])
+  const { openAddress } = await import('@/kit/pages')
+  openAddress(`/pages/around/goodsInfo?id=${published.id}`)
+  for (const text of ['鲜花饼', '预约：提前一天']) await see(text)
+  expect(published).toMatchObject({ remark: '50% & 免费续水', skus: [{ fullPrice: 9900, price: 8880, stock: 20 }] })
 })
 
 test('an edit changes what was edited and nothing else, once, however often the button is tapped', async () => {
@@ -121,6 +122,28 @@ test('the checks come in their order, and a refusal or a lost reply costs nothin
   expect(first).toMatchObject({ category_id: 99, sg_price: '9.5' })
   expect(second).toEqual(first)
   await app.see('2/6')
+})
+
+test.each([
+  ['store_goods/goodsAdd', inStore, services],
+  ['goods/goodsAdd', inOnlineShop, goods],
+])('a save after a lost reply to %s changes the goods that it made', async (action, open, table) => {
+  const app = await open('goodsManage/publishGoods')
+  const count = table.all.length
+  await app.type('请输入商品名称', '春茶')
+  await addPictures(app)
+  await app.type('请输入价格', '9')
+  await app.type('请输入数量', '1')
+  await chooseCategory(app, table === goods ? '其他好物' : '其他服务')
+  if (table === goods) for (const text of ['运送方式', '快递', '运费', '活动包邮']) await app.tap(text)
+  nextCall(action, { does: 'http502' })
+  await app.tap('保存草稿箱')
+  await app.see('网络异常，请检查网络')
+
+  await app.type('请输入数量', '2')
+  await submit(app)
+  await app.see('修改成功')
+  expect(table.all.slice(count)).toMatchObject([{ title: '春茶', status: 1, skus: [{ stock: 2 }] }])
 })
 
 test.each([

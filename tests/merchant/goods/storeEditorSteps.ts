@@ -1,4 +1,4 @@
-import { screen, within } from '@testing-library/dom'
+import { within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
 import { isShown, pause, settle, type openApp } from '../../support/app'
@@ -6,10 +6,17 @@ import { photos } from '../../support/pictures'
 
 export type App = Awaited<ReturnType<typeof openApp>>
 
-export const isOn = (page: string) => vi.waitFor(() => expect(location.hash.split('?')[0]!.split('/').at(-1)).toBe(page))
+export const isOn = (page: string) =>
+  vi.waitFor(() => expect(location.hash.split('?')[0]!.split('/').at(-1)).toBe(page))
 
 /** The card of a SKU, a spec or a group, by its name. */
-export const card = async (name: string) => within((await screen.findAllByRole('region', { name })).findLast(isShown)!)
+export const card = async (name: string) =>
+  within(
+    await vi.waitUntil(
+      () => [...document.querySelectorAll<HTMLElement>(`section[aria-label="${name}"]`)].find(isShown),
+      5000,
+    ),
+  )
 
 /** The names of the SKU rows on the page. */
 export const skuTitles = () => [...document.querySelectorAll('section > h3')].filter(isShown).map(h => h.textContent)

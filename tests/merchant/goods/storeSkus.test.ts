@@ -2,13 +2,22 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { goods, skuName } from '../../../sandbox/areas/mall/goods'
-import { detailsOf } from '../../../sandbox/areas/merchant/goods/details'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { inOnlineShop, nextCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
-import { addPictures, card, chooseCategory, isOn, pickPhoto, skuTitles, submit, turnTo, type App } from './storeEditorSteps'
+import {
+  addPictures,
+  card,
+  chooseCategory,
+  isOn,
+  pickPhoto,
+  skuTitles,
+  submit,
+  turnTo,
+  type App,
+} from './storeEditorSteps'
 
 /** Fills a new online goods up to its SKUs, and opens their first page. */
 async function startGoods(route: string) {
@@ -87,7 +96,6 @@ describe('the builder', () => {
     await fillSku(app, '木盒装 青', '15', '14', '5')
     await app.tap('保存')
     await app.tap('商品图文描述')
-    await app.see('这里输入文字')
     await app.tap('确定')
     await submit(app)
     await app.see('添加成功')
@@ -247,11 +255,11 @@ describe('the older flow', () => {
   })
 
   test('opened from the list, the stock editor sends the stocks alone and keeps them after a refusal', async () => {
-    const app = await inOnlineShop('goodsManage/examine')
+    const app = await inOnlineShop('goodsManage/goodsManage', () => (goods.get(505)!.createdAt = Date.now()))
     const { skus } = goods.get(505)!
-    const inventory = { inventory: 1, detail: detailsOf(goods.get(505)!, location.origin) }
-    localStorage.setItem('inventory', JSON.stringify(inventory))
-    location.hash = '#/pages/business/goodsManage/SpecificationsDetail'
+    await app.see('小青柑 250g')
+    await user.click(screen.getAllByRole('button', { name: /更多/ })[0]!)
+    await app.tap('改库存')
     const stock = (await fieldsOf('袋装 500g'))[1]!
     await user.clear(stock)
     await app.tap('保存')

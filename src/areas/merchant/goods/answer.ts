@@ -1,14 +1,18 @@
-import { useLeave } from '@/common/navigation/leave'
+import { useSubmit } from '@/common/data/submit'
 import { publish, type Events } from '@/kit/events'
+import { usePage } from '@/kit/pages'
 
-/** For a sub-page that publishes its result and goes back. A second tap does neither again. */
+/** Ends a sub-page of an editor: runs `deliver` and goes back `pages` pages. A second tap does neither again. */
+export function useHandBack() {
+  const page = usePage()
+  return useSubmit(async (deliver: () => void, pages?: number) => {
+    deliver()
+    await page.close(pages)
+  }).submit
+}
+
+/** The same for a sub-page whose result is one event. */
 export function useAnswer() {
-  const { leaveBack } = useLeave()
-  let hasAnswered = false
-  return async <E extends keyof Events>(...result: Parameters<typeof publish<E>>) => {
-    if (hasAnswered) return
-    hasAnswered = true
-    publish<E>(...result)
-    await leaveBack()
-  }
+  const handBack = useHandBack()
+  return <E extends keyof Events>(...result: Parameters<typeof publish<E>>) => handBack(() => publish<E>(...result))
 }

@@ -41,7 +41,10 @@ export function pages(origin: string): PageSample[] {
       ...online(),
       query: { id: 5, index: 0, attr_name: '袋装', spcname_id: specOneList1![0]!.id },
     },
-    { route: 'pages/business/goodsManage/SpecificationsDetail', ...online({ specifications: detail.combination_attr }) },
+    {
+      route: 'pages/business/goodsManage/SpecificationsDetail',
+      ...online({ specifications: detail.combination_attr }),
+    },
     { route: 'pages/business/goodsManage/SpecificationsDetail', ...online({ inventory: { inventory: 1, detail } }) },
   ]
 }

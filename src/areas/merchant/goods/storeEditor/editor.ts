@@ -1,15 +1,16 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
+import type { Id } from '../api'
 import { useAnswers } from './answers'
 import type { SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
@@ -87,33 +88,38 @@ export function useStoreEditor(route: EditorRoute) {
     return undefined
   }
 
+  let addedId: Id | undefined
+  /** The last save of a new goods that got no answer. If it arrived, the next one changes that goods. */
+  let lost: Saving | undefined
+  async function send(kind: EditorKind, saving: Saving) {
+    addedId ??= lost && (await kind.findAdded(lost))
+    const id = saving.id ?? addedId
+    try {
+      return await kind.save(draft, { ...saving, id })
+    } catch (error) {
+      if (!id && error instanceof Unanswered && error.mayHaveActed) lost = saving
+      throw error
+    }
+  }
+
   const after = useDelay()
   const { leaveBack } = useLeave()
-  const isSaved = ref(false)
-  const { submit: savedraft, busy } = useSubmit(async (status: SaveStatus) => {
-    if (isSaved.value) return
+  async function save(status: SaveStatus) {
     const { shop, kind, goods } = record.data!
     const maps = await pictures.finish()
     if (!maps || page.isClosed) return
     const refusal = firstRefusal(kind, maps)
     if (refusal) return toast(refusal)
 
-    const { code, msg } = await kind.save(draft, { shopId: shop.id, id: goods?.id, status, ...maps })
+    const { code, msg } = await send(kind, { shopId: shop.id, id: goods?.id, status, ...maps })
     toast(msg)
-    // By now the keys may belong to the next goods' editor.
+    // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return
-    isSaved.value = true
     storage.remove(...kind.spentKeys)
     after(1000, leaveBack)
-  })
+    return true
+  }
+  const { submit: savedraft, busy } = useSubmit(save, { once: true })
 
-  return reactive({
-    route,
-    record,
-    draft,
-    pictures,
-    ...choices,
-    savedraft,
-    isLocked: computed(() => busy.value || isSaved.value),
-  })
+  return reactive({ route, record, draft, pictures, ...choices, savedraft, busy })
 }

@@ -71,6 +71,12 @@ export const onlineKind: EditorKind = {
     const { code, msg, data } = await request('goods/goodsDetails', { goods_id }, { isBusiness: 1 })
     return { code, msg, data: code === 200 && data?.data?.goods_details ? loadedFrom(data, goods_id) : undefined }
   },
+  async findAdded({ shopId, status, main }) {
+    const fields = { page: 1, per_page: '', g_title: '', g_status: status, shop_id: shopId } as const
+    const { data } = await request('goods/goodsList', fields, { isBusiness: 1, isReturn: 1 })
+    const [path] = Object.values(main)
+    return data?.data?.find(row => row.goods_details?.gd_main_figure === path)?.g_id
+  },
   save(draft, saving) {
     const body = bodyOf(draft, saving)
     const options = { isBusiness: 1, json: true } as const

@@ -63,6 +63,12 @@ export const storeKind: EditorKind = {
     const { code, msg, data } = await request('store_goods/storeDetails', { goods_id }, { isBusiness: 1 })
     return { code, msg, data: code === 200 && data?.sg_id ? loadedFrom(data) : undefined }
   },
+  async findAdded({ shopId, status, carousel }) {
+    const fields = { page: 1, sg_title: '', sg_status: status, shop_id: shopId } as const
+    const { data } = await request('store_goods/goodsList', fields, { isBusiness: 1, isReturn: 1 })
+    const [path] = Object.values(carousel)
+    return data?.data?.find(row => parseList<string>(row.sg_goods_img, isText).includes(path!))?.sg_id
+  },
   save(draft, saving) {
     const body = bodyOf(draft, saving)
     const options = { isBusiness: 1, json: true } as const
