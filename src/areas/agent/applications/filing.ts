@@ -97,7 +97,6 @@ export function useFiling(showAddresses: () => void) {
   const isFiled = ref(false)
   const { submit } = useSubmit(
     async () => {
-      if (isFiled.value) return
       if (band.failed) void band.load()
       if (problem.value?.isAddress) showAddresses()
       if (problem.value) return toast(problem.value.text)
@@ -107,9 +106,10 @@ export function useFiling(showAddresses: () => void) {
       if (code !== 200) return toast(msg)
       isFiled.value = true
       if (page.isClosed) publish('billRefresh')
+      return true
     },
     // The application may have arrived. The user's list shows whether it has, before a second one is sent.
-    { onLost: () => page.open('pages/bill/index', {}, { tab: 'own' }) },
+    { once: true, onLost: () => page.open('pages/bill/index', {}, { tab: 'own' }) },
   )
 
   const { submit: leave } = useSubmit(async () => {
