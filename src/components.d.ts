@@ -127,6 +127,7 @@ declare module 'vue' {
     RichTextEditor: typeof import('./components/content/RichTextEditor.vue')['default']
     RingChart: typeof import('./components/charts/RingChart.vue')['default']
     RollingTip: typeof import('./components/share/RollingTip.vue')['default']
+    RowBlocks: typeof import('./components/layout/RowBlocks.vue')['default']
     RowSkeletons: typeof import('./components/people/RowSkeletons.vue')['default']
     SaveSheet: typeof import('./components/popups/SaveSheet.vue')['default']
     ScopeSheet: typeof import('./components/live/ScopeSheet.vue')['default']

@@ -3,6 +3,7 @@ import { countSlowFrames, logIn, medianMs, slowPage, timeTap } from '../support/
 /** Leads 2,000 members. The first has sold thirty goods, the second one. */
 const leader = '13800002902'
 const [withThirtyCharts, withOneChart] = [290261, 290262]
+const member = '[data-route$="cbeanNew/index"] article'
 
 async function timeOn(browser, address, { as, hash, target, opened }) {
   const { page, close } = await slowPage(browser)
@@ -23,7 +24,7 @@ export default async ({ browser, address, report }) => {
       as: '13800000003',
       hash: '#/pages/tabBar/user',
       target: page => page.getByText('我的社群', { exact: true }),
-      opened: '.member-row',
+      opened: member,
     }),
   )
   report(
@@ -31,7 +32,7 @@ export default async ({ browser, address, report }) => {
     await countSlowFrames(browser, address, {
       as: leader,
       hash: '#/pages/cbean/cbeanNew/index',
-      row: '.member-row',
+      row: member,
       count: 2000,
     }),
   )

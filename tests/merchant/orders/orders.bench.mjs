@@ -6,7 +6,7 @@ async function timeFirstOrder(browser, address) {
   await page.goto(`${address}#/pages/business/shop/index`)
   await page.getByText('阿岚茶室', { exact: true }).waitFor()
   await page.waitForTimeout(1500)
-  const ms = await timeTap(page, 'button:has(.i-ri-file-list-3-line)', '.order-block article')
+  const ms = await timeTap(page, 'button:has(.i-ri-file-list-3-line)', '[data-route$="order/order"] article')
   await close()
   return ms
 }
@@ -15,7 +15,7 @@ const longList = {
   as: '13800000008',
   stored: { shopId: '5', shopType: '1' },
   hash: '#/pages/business/order/order',
-  row: '.order-block article',
+  row: '[data-route$="order/order"] article',
   count: 1000,
 }
 
