@@ -95,9 +95,6 @@ export function logOut(token: string) {
   if (login) logins.remove(login)
 }
 
-/** Members pay less. */
-export const isMember = ({ id }: Person) => id !== 6
-
 /** Puts an account into the `email` or the `mobile` field. */
 export const accountField = (account: string) => (account.includes('@') ? { email: account } : { mobile: account })
 /** Creates a user with a generated nickname and no district or passwords. */

@@ -16,7 +16,7 @@ const start = async (as?: string, stored?: object) => {
 describe('the menu', () => {
   test.each([
     [undefined, '阅读', '#/pages/login/login'],
-    [undefined, '红包壕礼', '#/pages/hbhl/hbhl'],
+    [undefined, '红包壕礼', '#/pages/hbhl/goodsList'],
     [undefined, '有奖问卷', '#/pages/form/form?id=12'],
     [undefined, '旅游福利', '#/pages/report/ticket?id=&type=activity'],
     [shopper, '阅读', '#/pages/book/index'],

@@ -8,6 +8,7 @@ import { byAccount, closeAccount, people, picture, type Person } from '../../cor
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { keepsWorkLog } from '../form/log'
+import { invitationCodeOf, isMember } from '../promotion/membership/members'
 import { profileOf } from './settings'
 
 const accountOf = (user: Person) => user.mobile || user.email
@@ -64,9 +65,9 @@ export const userActions = {
       avatar: picture(user.avatar, origin),
     },
     permission: { disable_rules: user.disabled },
-    user_vip: { invitation_code: String(880000 + user.id) },
+    user_vip: isMember(user) ? { invitation_code: invitationCodeOf(user) } : null,
     level: user.id === 3 ? '4' : 1,
-    identity_text: user.id === 3 ? '业务合伙人' : '会员',
+    identity_text: user.id === 3 ? '业务合伙人' : isMember(user) ? '会员' : '普通用户',
     system_view: user.newcomer ? 0 : 3208,
     user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
     user_shop_fans_count: follows.filter(row => row.user === user.id).length,

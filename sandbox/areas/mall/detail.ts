@@ -5,6 +5,7 @@ import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { provinces } from '../../core/regions'
 import { redPacketGoods } from '../promotion/redPacket/packets'
+import { completeTask } from '../promotion/points/tasks'
 import { evaluationsOf } from './evaluations'
 import { freightRange, freightTo, isDeliveredTo } from './freight'
 import { cheapest, goods, type Goods } from './goods'
@@ -110,6 +111,7 @@ export const goodsDetail = {
       const kept = favourite(user, one)
       if (!kept) favourites.add({ user: user.id, goods: one.id })
       else if (type !== '1') favourites.remove(kept)
+      if (!kept) completeTask(user, 'favourite')
     }
     return null
   },

@@ -19,7 +19,7 @@ export const hostConfig = (origin: string) => ({
 
 const menu = [
   ['freeHome', 'wrapped-gift', '福利专区'],
-  ['/pages/hbhl/hbhl', 'red-envelope', '红包壕礼'],
+  ['/pages/hbhl/goodsList', 'red-envelope', '红包壕礼'],
   ['/pages/ypjz/ypjz', 'handshake', '一拼就赚'],
   ['/pages/rereda/index', 'house-with-garden', '澄岫社群'],
   ['/pages/spread/enter', 'party-popper', '社群活动'],
@@ -40,6 +40,18 @@ const menu = [
   ['/pages/college/login', 'paintbrush', '兴趣班'],
   ['/pages/notice/imNotice', 'loudspeaker', '重要公告'],
   ['/pages/template/school/content?id=105&detail_id=2', 'framed-picture', '海报下载'],
+  ['/pages/template/member_center/member_center', 'crown', '会员中心'],
+  ['/pages/template/member_center/vipGift', 'ribbon', '会员礼品'],
+  ['/pages/template/member_center/activity', 'ferris-wheel', '幸运转盘'],
+  ['/pages/template/set/checkin', 'spiral-calendar', '每日签到'],
+  ['/pages/template/wallet/integral', 'coin', '我的积分'],
+  ['/pages/integral/goodsList', 'shopping-cart', '积分商城'],
+  ['/pages/template/wallet/FuBaoGoods', 'purse', '福包商品'],
+  ['/pages/ypjz/statistics', 'chart-increasing', '拼团统计'],
+  ['/pages/hbhl/statistics', 'abacus', '红包统计'],
+  ['/pages/free/statistics', 'credit-card', '福利卡统计'],
+  ['/pages/free/sendUser', 'love-letter', '福利卡转赠'],
+  ['/pages/free/record', 'ledger', '福利卡明细'],
 ] as const
 
 const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({

@@ -32,7 +32,8 @@ const otherRow = (one: Goods, origin: string) => ({
 export function sortGoods(found: Goods[], order?: string, direction?: string) {
   if (order === 'sales') return found.toSorted((a, b) => b.sold - a.sold)
   if (order !== 'price') return found
-  return found.toSorted((a, b) => (cheapest(a).price - cheapest(b).price) * (direction === 'desc' ? -1 : 1))
+  const priceOf = (one: Goods) => (one.source === 'integral' ? one.skus[0]!.points : cheapest(one).price)
+  return found.toSorted((a, b) => (priceOf(a) - priceOf(b)) * (direction === 'desc' ? -1 : 1))
 }
 
 function search(source: Goods['source'], { keyword = '', order, desc }: Partial<Texts<GoodsSearch>>) {

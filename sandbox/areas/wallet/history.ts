@@ -139,12 +139,25 @@ const commissionLines = () =>
     return { amount, why: i % 3 ? '直客佣金' : '社群佣金', at, sale: saleFor(amount, at, i) }
   })
 
+function pointsLines() {
+  const lines = Array.from({ length: 24 }, (_, i): Draft[] => {
+    const at = Date.now() - (50 - 2 * i) * day + i * 17 * minute
+    const prize = [2, 0, 1, 10, 5, 2, 0, 20][i % 8]!
+    return [
+      { amount: 5, why: '连续签到1天', at },
+      { amount: -5, why: '积分抽奖', at: at + 3 * minute },
+      ...(prize ? [{ amount: prize, why: '抽奖获得', at: at + 3 * minute }] : []),
+    ]
+  }).flat()
+  return [{ amount: openingBalances.points - sumOf(lines), why: '积分充值', at: Date.now() - 60 * day }, ...lines]
+}
+
 const histories = memory('wallet histories', () => new Map<number, StatementLine[]>())
 
 function historyOf(user: Person) {
   if (user.newcomer) return []
   if (!histories().has(user.id)) {
-    const drafts = { balance: balanceLines(user), promotion: incomeLines(user), commission: commissionLines() }
+    const drafts = { balance: balanceLines(user), promotion: incomeLines(user), commission: commissionLines(), points: pointsLines() }
     const lines = Object.entries(drafts).flatMap(([currency, lines]) =>
       lines.map(line => ({ ...line, user: user.id, currency: currency as Currency })),
     )

@@ -39,7 +39,8 @@ declare module '@/config/request' {
 }
 declare module '@/kit/pages' {
   interface PageInputs {
-    'pages/order/confirmation_of_order': { query: { hid?: Id } }
+    /** The goods come from `orderGoodsArr`, also where the query names them. */
+    'pages/order/confirmation_of_order': { query: { hid?: Id; goods_id?: Id; sku?: string; num?: number } }
     'pages/order/order_list': { query: { status?: Id } }
     'pages/order/pay_details': { query: { order_id: Id | undefined; table?: string; type?: string } }
     'pages/order/pay_result': {

@@ -17,3 +17,9 @@ export function useDelay() {
     pending.add(timer)
   }
 }
+
+/** `useDelay` for async code. A wait that outlasts the calling component never ends. */
+export function useWait() {
+  const delay = useDelay()
+  return (ms: number) => new Promise<void>(done => delay(ms, done))
+}

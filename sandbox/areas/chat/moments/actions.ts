@@ -4,6 +4,7 @@ import { refuse } from '../../../core/refuse'
 import { accountOf } from '../../../services/chat/accounts'
 import { seedChats } from '../../../services/chat/seed'
 import { accountStateOf } from '../../../services/chat/store'
+import { completeTask } from '../../promotion/points/tasks'
 import type { Reaction, StoredMoment } from './rows'
 import { covers, moments, reactions } from './store'
 import { headView, messageView, momentView, splitGoodsValue } from './views'
@@ -65,6 +66,7 @@ export const momentActions = {
     if (!content) refuse('请填写内容')
     if (!isValidSource[source]?.(value)) refuse('动态内容有误')
     moments.add({ userId: user.id, content, source, value, address, latitude, longitude, at: Date.now() })
+    completeTask(user, 'moment')
     return null
   },
   'chat_moments/delete': ({ id }, { user }) => {

@@ -1,6 +1,6 @@
 import type { CartLine, CartShop } from '@/areas/mall/cart/api'
 import type { Handlers } from '../../../core/handlers'
-import { isMember, picture, type Person } from '../../../core/people'
+import { picture, type Person } from '../../../core/people'
 import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
@@ -8,6 +8,7 @@ import { goods, goodsNamed, skuName, skuOf, type Goods } from '../goods'
 import { isOnSale } from '../listing'
 import { shops } from '../shops'
 import { skuFields, specGroups } from '../skus'
+import { isMember } from '../../promotion/membership/members'
 
 interface CartRow {
   id: number

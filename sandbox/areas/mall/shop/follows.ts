@@ -4,6 +4,7 @@ import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { documents } from '../../../services/cdn'
 import { shops, type Shop } from '../shops'
+import { completeTask } from '../../promotion/points/tasks'
 
 const licence = 'shops/licence.png'
 const licenceLines = [
@@ -52,7 +53,10 @@ export const shopFollows = {
     const shop = shopOf(shop_id)
     const follow = followOf(user, shop)
     if (follow) follows.remove(follow)
-    else follows.add({ user: user.id, shop: shop.id })
+    else {
+ follows.add({ user: user.id, shop: shop.id })
+ completeTask(user, 'follow')
+}
     return null
   },
 } satisfies Partial<Handlers>

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { typedCount } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { hasPayPassword, usePayment } from '@/common/money/payment'
@@ -18,7 +19,7 @@ export function usePointsTransfer(account: string) {
   const balance = computed(() => Number(money.data?.money_integral) || 0)
 
   const amount = ref('')
-  const isValid = computed(() => /^[1-9]\d*$/.test(amount.value))
+  const isValid = computed(() => !!typedCount(amount.value))
   watch(amount, typed => typed && !isValid.value && toast(notWhole))
 
   /** The note for the receiver. */

@@ -1,0 +1,45 @@
+import { reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import type { Delivery, WonPrize } from './api'
+
+function faultOf({ receive_name, receive_phone, receive_address }: Delivery) {
+  if (!receive_name) return '请填写收货人'
+  if (!receive_phone) return '请填写手机号码'
+  if (receive_phone.length < 11) return '请填写正确的手机号码'
+  return receive_address ? undefined : '请填写详细地址'
+}
+
+/** The form that says where a prize is sent. It belongs to the prize that it was opened for. */
+export function useDelivery(reload: () => unknown) {
+  const isOpen = ref(false)
+  const giftId = ref<WonPrize['id']>('')
+  const fields = reactive<Delivery>({ receive_name: '', receive_phone: '', receive_address: '' })
+
+  /** The fields keep what they last held, so that a second prize needs no typing. */
+  function open(id: WonPrize['id']) {
+    giftId.value = id
+    isOpen.value = true
+  }
+  function edit(prize: WonPrize) {
+    fields.receive_name = prize.receive_name ?? ''
+    fields.receive_phone = prize.receive_phone ?? ''
+    fields.receive_address = prize.receive_address ?? ''
+    open(prize.id)
+  }
+
+  const { submit } = useSubmit(
+    async () => {
+      const fault = faultOf(fields)
+      if (fault) return toast(fault)
+      const { code, msg } = await request('lottery/receive', { log_id: giftId.value, ...fields }).finally(loading())
+      if (code !== 200) return toast(msg)
+      toast('提交成功')
+      isOpen.value = false
+      void reload()
+    },
+    { onLost: reload },
+  )
+  return reactive({ isOpen, giftId, fields, open, edit, submit })
+}

@@ -1,0 +1,47 @@
+import { computed, reactive } from 'vue'
+import { typedCount } from '@/common/data/quantity'
+import { useSubmit } from '@/common/data/submit'
+import { toCents, yuan } from '@/common/money'
+import { usePayment, type Payment } from '@/common/money/payment'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { lostPaymentText } from '../payment'
+
+export const notWholeText = '充值数量需为正整数'
+
+/** A point costs one cent. */
+export function usePointsRecharge(preset = '') {
+  const { leave, leaveBack, leaveAgain } = useLeave()
+  const form = reactive({ rechargeNum: preset, payType: 'wxpay' as 'wxpay' | 'alipay', isAgree: false })
+  const points = computed(() => typedCount(form.rechargeNum))
+  const payMoney = computed(() => yuan(points.value ?? 0))
+
+  const payment: Payment = usePayment({
+    variant: 'online',
+    send: type =>
+      request('recharge/integralPayInfo', {
+        pay_type: type === 'wechat' ? type : 'alipay',
+        pay_source: 'app',
+        rule: 1,
+        pay_amount: String(payment.bill.money),
+        amount: toCents(payment.bill.money),
+      }).finally(loading()),
+  })
+
+  const { submit } = useSubmit(async () => {
+    if (leaveAgain.value) return leaveAgain.value()
+    const beanNum = points.value
+    if (!beanNum) return toast(notWholeText)
+    if (!form.isAgree) return toast('请先勾选同意充值规则')
+    const { end, isUnpaid } = await payment.pay({ money: payMoney.value, by: form.payType })
+    if (end === 'failed' || isUnpaid) return toast('支付失败')
+    if (end !== 'paid' && end !== 'lost') return
+    publish('update_moneyInfo')
+    if (end === 'paid') return leave('pages/integral/rechargeSuccess', { beanNum })
+    toast(lostPaymentText)
+    await leaveBack()
+  })
+  return { form, payMoney, payActive: computed(() => !!points.value && form.isAgree), submit }
+}
