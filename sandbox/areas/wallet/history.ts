@@ -157,7 +157,12 @@ const histories = memory('wallet histories', () => new Map<number, StatementLine
 function historyOf(user: Person) {
   if (user.newcomer) return []
   if (!histories().has(user.id)) {
-    const drafts = { balance: balanceLines(user), promotion: incomeLines(user), commission: commissionLines(), points: pointsLines() }
+    const drafts = {
+      balance: balanceLines(user),
+      promotion: incomeLines(user),
+      commission: commissionLines(),
+      points: pointsLines(),
+    }
     const lines = Object.entries(drafts).flatMap(([currency, lines]) =>
       lines.map(line => ({ ...line, user: user.id, currency: currency as Currency })),
     )

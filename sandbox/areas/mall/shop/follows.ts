@@ -54,9 +54,9 @@ export const shopFollows = {
     const follow = followOf(user, shop)
     if (follow) follows.remove(follow)
     else {
- follows.add({ user: user.id, shop: shop.id })
- completeTask(user, 'follow')
-}
+      follows.add({ user: user.id, shop: shop.id })
+      completeTask(user, 'follow')
+    }
     return null
   },
 } satisfies Partial<Handlers>

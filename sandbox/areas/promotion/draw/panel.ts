@@ -14,7 +14,9 @@ export const drawsCard: PanelCard = {
       title: draw.name,
       text: `Next prize: ${draw.fixed() ?? 'random'}. The last in the list is on no sector.`,
       actions: [
-        action('Fix the next prize', ({ prize }) => draw.fixNext(prize), { prize: draw.all().map(({ title }) => title) }),
+        action('Fix the next prize', ({ prize }) => draw.fixNext(prize), {
+          prize: draw.all().map(({ title }) => title),
+        }),
       ],
     })),
     {

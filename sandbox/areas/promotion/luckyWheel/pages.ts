@@ -1,5 +1,3 @@
 import type { PageSample } from '../../../core/pages'
 
-export const pages: PageSample[] = [
-  { route: 'pages/template/member_center/activity', as: '13800000001' },
-]
+export const pages: PageSample[] = [{ route: 'pages/template/member_center/activity', as: '13800000001' }]

@@ -6,7 +6,13 @@ import { giftDraw, giftPicture, wonGift } from './gifts'
 import { invitationCodeOf, isMember, membershipPrice } from './members'
 
 const night: [string, string] = ['#3a3026', '#17140f']
-const banner = addPicture('vip/banner.png', 750, 324, night, discs(640, 110, '#f6c956') + emoji('gem-stone', 560, 40, 160))
+const banner = addPicture(
+  'vip/banner.png',
+  750,
+  324,
+  night,
+  discs(640, 110, '#f6c956') + emoji('gem-stone', 560, 40, 160),
+)
 const winBackground = addPicture(
   'vip/win.png',
   608,
@@ -45,7 +51,7 @@ export const homeActions = {
         banner: picture(banner, origin),
         image: picture('pic/crown.png?bare', origin),
         name: '超级会员',
-        intro: `¥${membershipPrice / 100} 开通，好物会员价，再送一份开卡礼`,
+        intro: `¥${membershipPrice / 100} 开通，享会员价，送开卡礼`,
       },
       rights: groups.flatMap(group => group.children).slice(0, 4),
       rights_all: groups,

@@ -1,4 +1,3 @@
-
 import { useSubmit } from '@/common/data/submit'
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
