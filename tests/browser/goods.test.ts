@@ -7,10 +7,13 @@ const title = '今早的春茶 100g'
 /** The next id after the seeded goods. */
 const goodsId = 522
 
-async function pickPhoto({ page, tap }: Phone) {
+async function pickPhoto({ page, tap }: Phone, { source = '从相册选择', isCropped = false } = {}) {
   const photo = await makePhoto(page, [300, 200])
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap('从相册选择')])
-  await Promise.all([page.waitForResponse(/ali_yun_img_upload/), chooser.setFiles(photo)])
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(source)])
+  const uploaded = page.waitForResponse(/ali_yun_img_upload/)
+  await chooser.setFiles(photo)
+  if (isCropped) await tap('完成')
+  await uploaded
 }
 
 /** Adds five photos of rising width, and drags the first behind the second. */
@@ -83,13 +86,41 @@ async function describeTea(seller: Phone) {
   await tap('保存')
 }
 
+/** Returns the service's id. */
+async function publishService(seller: Phone, address: string) {
+  const { page, top, tap, tapAll, fill, see, backTo } = seller
+  await backTo('shop/index')
+  await tapAll('店铺申请', '阿岚茶室（古城店）')
+  await see('总资产')
+  await tapAll('商品管理', '发布商品')
+  await fill('请输入商品名称', '雪山茶会')
+  for (const tile of ['商品主图', '添加图片']) {
+    await tap(top.getByLabel(tile))
+    await pickPhoto(seller, { source: '从本地相册选择', isCropped: true })
+  }
+  await tapAll('商品分类', '确定', '详情', '添加', '详情名称')
+  await fill('请输入名称', '茶点')
+  await tap('保存')
+  await page.waitForURL(/goodsManage\/info\?/)
+  await tapAll('保存', '使用规则', '添加')
+  await fill('输入标题', '预约')
+  await fill('输入内容', '提前一天')
+  await tap('保存')
+  await fill('请输入价格', '99')
+  await fill('请输入数量', '20')
+  await tap('提交审核')
+  await see('添加成功')
+  const panel = await (await fetch(`${address}/sandbox/parts`)).text()
+  return Math.max(...[...panel.matchAll(/Goods under review&quot;,(\d+)/g)].map(([, id]) => Number(id)))
+}
+
 async function showTab(seller: Phone, label: string, count: number) {
   await seller.tap(label)
   await seller.see(`${label}(${count})`)
   await clockPasses(seller, 500)
 }
 
-test('a merchant publishes tea with a template of his own, and a buyer pays its freight', async () => {
+test('a merchant publishes tea with a template of his own and a service, and a buyer pays for both', async () => {
   const address = await ownSandbox()
   const seller = await openAs(address, '13800000004', '#/pages/business/shop/index')
   await seller.see('阿岚茶室')
@@ -143,4 +174,14 @@ test('a merchant publishes tea with a template of his own, and a buyer pays its 
   await showTab(seller, '出售中', 24)
   await seller.tapAll('批量操作', title, '烤乳扇 10片', '棉麻茶席 手工蓝染', '批量下架', '确定')
   await seller.see('出售中(21)')
+
+  const serviceId = await publishService(seller, address)
+  await onPanel('Goods under review', serviceId, 'Approve', { address })
+  await buyer.go(`around/goodsInfo?id=${serviceId}`)
+  await buyer.see('预约：提前一天')
+  await buyer.tap('生成订单')
+  await buyer.tap('去支付')
+  await buyer.see('选择支付方式')
+  await buyer.tapAll('去支付', 'Paid')
+  await buyer.page.waitForURL(/pay_result/)
 })
