@@ -287,9 +287,9 @@ export const closePage = async (page: Page | undefined, count = 1) => {
 /** `drawn`: an edge swipe has already animated the way back. */
 export const swipe = { drawn: false }
 
-/** Vant closes its popups by itself when the browser goes back. */
+/** Vant closes its popups by itself when the browser goes back. One that is already sliding away takes no back press. */
 const vantPopup = () =>
-  [...document.querySelectorAll<HTMLElement>('.van-popup:not(.van-toast,.van-notify)')].some(
+  [...document.querySelectorAll<HTMLElement>('.van-popup:not(.van-toast,.van-notify,[class*="-leave-"])')].some(
     popup => !popup.closest('.under') && popup.checkVisibility({ visibilityProperty: true }),
   )
 
