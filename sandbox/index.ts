@@ -13,6 +13,7 @@ import { live } from './areas/live'
 import { mall } from './areas/mall'
 import { merchant } from './areas/merchant'
 import { order } from './areas/order'
+import { partner } from './areas/partner'
 import { promotion } from './areas/promotion'
 import { reading } from './areas/reading'
 import { video } from './areas/video'
@@ -46,6 +47,7 @@ const handlers: Handlers = {
   ...live,
   ...mall,
   ...order,
+  ...partner,
   ...promotion,
   ...reading,
   ...video,

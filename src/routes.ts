@@ -437,7 +437,7 @@ export const routes = {
   'pages/house/sendUser': { title: '商品转赠' },
   'pages/tools/contract/contractList': { title: '合同列表', pullDown: true },
   'pages/tools/contract/memberList': { title: '签署人员列表', pullDown: true },
-  'pages/tools/contract/sign': { title: '电子签名' },
+  'pages/tools/contract/sign': { title: '电子签名', noSwipe: true },
   'pages/tools/contract/contractDetail': { title: '' },
   'pages/tools/contract/AnchorAuthentication': { title: '签署人实名认证' },
   'pages/tools/contract/signList': { title: '签署内容' },

@@ -2,7 +2,6 @@ import type { Handlers } from '../../core/handlers'
 import { picture } from '../../core/people'
 import { autoAnswers } from '../../services/phone/cards'
 import { refuse } from '../../core/refuse'
-import { verification } from './verification'
 
 /** Removes the source file's line breaks, since a rich-text editor would not send them. */
 const oneLine = (html: string) =>
@@ -31,7 +30,6 @@ const collected = (what: string, when: string, count: number, value: string, jum
 type Jump = '' | 'user_order_list' | 'user_address' | 'location'
 
 export const articleActions = {
-  ...verification,
   'article/getArticleByTitle': wanted => {
     const { title, content } = findArticle(wanted)
     return { title, content }

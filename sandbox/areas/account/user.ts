@@ -4,6 +4,7 @@ import type { Handlers } from '../../core/handlers'
 import { favourites, footprints } from '../mall/saved/tables'
 import { follows } from '../mall/shop/follows'
 import { allOrders } from '../order/orders'
+import { reviewsDue } from '../partner/contracts/signatures'
 import { byAccount, closeAccount, people, picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
@@ -75,7 +76,7 @@ export const userActions = {
     user_money: { money_balance: yuan(balanceOf(user, 'balance')) },
     user_order_count: orderCounts(user),
     is_contract: user.id === 3 ? 1 : 0,
-    contract_audit_count: user.id === 3 ? 2 : 0,
+    contract_audit_count: reviewsDue(user),
     cloud_store_id: warehouseOf(user)?.id ?? 0,
     is_social_group: user.id === 3 ? 1 : 0,
     setting: { push: profileOf(user).push },

@@ -5,6 +5,7 @@ import { memory } from '../../core/tables'
 import { picture } from '../../core/people'
 import { agentMenu } from '../agent/menu'
 import { warehouseMenu } from '../agent/warehouse/menu'
+import { authKey, handwrittenContract } from '../partner/contracts/contracts'
 import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
 import { categories } from './shops'
@@ -37,6 +38,7 @@ const menu = [
   ['/pagesActivity/form/form?id=12', 'clipboard', '有奖问卷'],
   ['/pages/around/class?name=体验中心&source=epc&id=&lat=25.6934&lan=100.1622', 'department-store', '体验中心'],
   ['/pages/share-income-statistics/share-income-statistics', 'money-bag', '分享佣金'],
+  [`/pages/tools/contract/signList?id=${handwrittenContract}&key=${authKey}`, 'fountain-pen', '手写签约'],
   ['/pages/college/login', 'paintbrush', '兴趣班'],
   ['/pages/notice/imNotice', 'loudspeaker', '重要公告'],
   ['/pages/template/school/content?id=105&detail_id=2', 'framed-picture', '海报下载'],

@@ -29,6 +29,9 @@ export const emojiPictures = new Map([['cxsj/20b7cd68f9e6b148700251e108e7015.png
  */
 export const documents = new Map<string, { type: string; text: string }>()
 
+/** Files that take time to make, which a handler doesn't have, by their top folder. Areas add their own. */
+export const madeOnFetch = new Map<string, (path: string) => Promise<CdnFile | undefined>>()
+
 export const cdn = new Hono().get('/files/*', async call => {
   const path = decodeURIComponent(new URL(call.req.url).pathname.slice('/files/'.length))
   const headers = { 'cache-control': 'max-age=3600', 'access-control-allow-origin': '*' }
@@ -39,7 +42,7 @@ export const cdn = new Hono().get('/files/*', async call => {
   const file =
     stored && asCover
       ? await filmFile(film('clapper-board', { shape }).cover)
-      : (stored ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path)))
+      : (stored ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path)) ?? (await madeOnFetch.get(path.split('/')[0]!)?.(path)))
   if (file) return sendRange(file, call.req.header('range'), headers)
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)

@@ -5,7 +5,7 @@ type Id = string | number
 
 declare module '@/config/request' {
   interface Api {
-    'user/search': { send: { keyword: string; page: number }; reply: PageOf<FoundUser> }
+    'user/search': { send: { keyword: string; page?: number }; reply: PageOf<FoundUser> }
     'user/getUserInfoById': { send: { user_id: Id; type: 'user' }; reply: FoundUser }
     /** Without `user_id`, the caller's own profile. */
     'live_new/home': { send: { user_id?: Id }; reply: CreatorProfile }

@@ -15,7 +15,7 @@ export type Item =
   /** `color` fills the area if the picture can't be loaded. */
   | ({ kind: 'picture'; src: string; color?: string } & Area)
   | ({ kind: 'box'; color: string } & Area)
-  | ({ kind: 'code'; text: string; width: number } & Place)
+  | ({ kind: 'code'; text: string; width: number; color?: string } & Place)
   | ({
       kind: 'text'
       text: string
@@ -52,13 +52,13 @@ export async function draw({ width, height, items }: Drawing): Promise<string> {
 }
 
 /** A QR code with a margin and an optional logo in its middle. A logo that can't be loaded leaves no patch. */
-export const drawCode = async (text: string, logo?: string) =>
+export const drawCode = async (text: string, { logo, color }: { logo?: string; color?: string } = {}) =>
   draw({
     width: 200,
     height: 200,
     items: [
       { kind: 'box', color: '#fff', x: 0, y: 0, width: 200, height: 200 },
-      { kind: 'code', text, x: 10, y: 10, width: 180 },
+      { kind: 'code', text, color, x: 10, y: 10, width: 180 },
       ...(logo && (await load(logo))
         ? ([
             { kind: 'box', color: '#fff', x: 78, y: 78, width: 44, height: 44, round: 6 },
@@ -118,7 +118,7 @@ async function imageOf(item: Item): Promise<HTMLImageElement | HTMLCanvasElement
   if (item.kind === 'picture') return load(item.src)
   if (item.kind !== 'code') return undefined
   const { toCanvas } = await import('qrcode')
-  return toCanvas(item.text, { width: Math.round(item.width * scale), margin: 0, errorCorrectionLevel: 'Q' })
+  return toCanvas(item.text, { width: Math.round(item.width * scale), margin: 0, errorCorrectionLevel: 'Q', color: { dark: item.color } })
 }
 
 /** A picture's size in pixels. Undefined if it can't be loaded. */

@@ -24,8 +24,9 @@ const foundUser = ({ id, avatar, nickname, mobile }: Person, origin: string) => 
 
 export const couponGifts = {
   'user/search': ({ keyword = '', page }, { user, origin }) => {
-    const found = people.filter(
-      ({ id, nickname, mobile }) => id !== user.id && (nickname.includes(keyword) || mobile.includes(keyword)),
+    // Only his whole number finds the caller himself.
+    const found = people.filter(({ id, nickname, mobile }) =>
+      id === user.id ? !!mobile && mobile === keyword : nickname.includes(keyword) || mobile.includes(keyword),
     )
     const rows = found.map(person => foundUser(person, origin))
     return pageOf(rows, page)

@@ -1,0 +1,27 @@
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { openPage, usePage } from '@/kit/pages'
+import { linkTime } from '../contracts/card'
+import { openSignedCopy } from '../contracts/signedCopy'
+import type { Application } from './api'
+import { stateOf } from './states'
+
+/** Returns the function that opens an application's contract: for signing, or as the signed copy. */
+export function useOpenContract(aid: string) {
+  const page = usePage()
+
+  return useSubmit(async (application: Application) => {
+    const { contractAction } = stateOf(application)
+    if (contractAction === 'sign') {
+      const { id } = application.contract!
+      await openPage('pages/tools/contract/contractDetail', { id, ts: linkTime(), aid, source: 'partner' })
+    } else if (contractAction === 'view') {
+      const { code, msg, data } = await request('contract/fillInfo', { id: application.contract_fill_id }).finally(
+        loading(),
+      )
+      if (code !== 200) toast(msg)
+      else if (page.shown) await openSignedCopy(data?.path)
+    }
+  }).submit
+}

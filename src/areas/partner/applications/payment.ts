@@ -1,0 +1,51 @@
+import { computed, reactive, ref } from 'vue'
+import { useSubmit } from '@/common/data/submit'
+import { usePayment } from '@/common/money/payment'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import type { Application, Id } from './api'
+
+interface Exits {
+  /** It was paid, or no answer came: only the application's state tells which. */
+  showState: (id: Id) => unknown
+  /** The user pays by bank transfer. */
+  showTransfer: (id: Id) => unknown
+}
+
+export type FeePayment = ReturnType<typeof useFeePayment>
+
+/** Pays an application's fee, with `<FeePopup>`. A refused or cancelled payment leaves the popup open. */
+export function useFeePayment(application: () => Application | undefined, { showState, showTransfer }: Exits) {
+  const isOpen = ref(false)
+  const payType = ref<'wechat' | 'alipay' | 'under'>('wechat')
+  const amount = computed(() => application()?.pay_amount)
+
+  const payment = usePayment({
+    variant: 'online',
+    send(pay_type) {
+      const { pay_uk, pay_amount } = application()!
+      const sent = { pay_uk, pay_source: 'app', pay_amount, pay_type } as const
+      return request('partner_apply/pay', sent, { movesMoney: true }).finally(loading())
+    },
+  })
+
+  const { submit: pay, busy } = useSubmit(async () => {
+    const record = application()
+    if (!record || !isOpen.value) return
+    if (payType.value === 'under') return showTransfer(record.id)
+    const { end } = await payment.pay({ money: record.pay_amount, by: payType.value === 'wechat' ? 'wxpay' : 'alipay' })
+    if (end === 'lost') toast('没有收到支付结果，请以申请状态为准')
+    if (end === 'paid' || end === 'lost') return showState(record.id)
+  })
+
+  return reactive({
+    isOpen,
+    payType,
+    amount,
+    busy,
+    pay,
+    choose: (type: typeof payType.value) => void (payType.value = type),
+    open: () => void (isOpen.value = true),
+    close: () => void (isOpen.value = false),
+  })
+}

@@ -1,0 +1,38 @@
+import { computed, reactive, watch } from 'vue'
+import { requireCode } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { useSinglePicture } from '@/common/pictures/single'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import type { useApplication } from './record'
+
+export type TransferProof = ReturnType<typeof useTransferProof>
+
+/** The screenshot of a bank transfer. `onSent` runs once the host has it, also if only a second look shows that. */
+export function useTransferProof(record: ReturnType<typeof useApplication>, onSent: () => unknown) {
+  const picture = useSinglePicture({ blocks: true })
+  const storedImage = computed(() => record.data?.pay_image ?? '')
+  watch(storedImage, image => picture.reset(image))
+  const isChanged = computed(() => picture.url !== storedImage.value)
+
+  const { submit: send, busy } = useSubmit(
+    async () => {
+      if (!(await picture.finish())) return
+      if (!picture.url) return toast('请上传转账截图')
+      if (!isChanged.value) return
+      const sent = { id: record.data!.id, pay_image: picture.url }
+      const { code, msg } = requireCode(await request('partner_apply/payOffline', sent).finally(loading()))
+      if (code === 200) await onSent()
+      else toast(msg)
+    },
+    {
+      async onLost() {
+        const before = storedImage.value
+        await record.load()
+        if (storedImage.value !== before) await onSent()
+      },
+    },
+  )
+
+  return reactive({ picture, isChanged, busy, send })
+}

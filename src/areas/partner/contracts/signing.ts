@@ -1,0 +1,93 @@
+import { until } from '@vueuse/core'
+import { computed, reactive, shallowRef } from 'vue'
+import { requireCode } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { request, Unanswered } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
+import { goBack, relaunch, stack, usePage } from '@/kit/pages'
+import type { Fill, HandSignature, NameSignature } from './api'
+import { openSignedCopy } from './signedCopy'
+
+export const leaveToHome = () => relaunch('pages/tabBar/index')
+
+/** Back past the contract page, unless the app was started with it. */
+function leaveToOpener() {
+  const isContractFirst = stack.some(({ route, at }) => at === 1 && route === 'pages/tools/contract/contractDetail')
+  return isContractFirst ? leaveToHome() : goBack(2)
+}
+
+/** What follows the submission. */
+interface Ending {
+  /** Tells the application or approval of the new fill. */
+  report?: (aid: string, fill: Fill) => Promise<{ code: number; msg: string }>
+  /** Published once the host knows everything. */
+  event?: 'partnerDetailRefresh' | 'approveDetailRefesh'
+  leave: () => unknown
+}
+
+const endings = {
+  plain: { leave: leaveToHome },
+  approval: {
+    report: (aid, { id }) => request('approval/applyFlowUpdate', { id: aid, contract_fill_id: id }),
+    event: 'approveDetailRefesh',
+    leave: leaveToOpener,
+  },
+  // The submission itself names the application.
+  partnerByName: { event: 'partnerDetailRefresh', leave: () => goBack(2) },
+  partnerByHand: {
+    report: (aid, { id }) => request('partner_apply/contractFill', { id: aid, fill_id: id }),
+    leave: leaveToOpener,
+  },
+} satisfies Record<string, Ending>
+
+function endingOf(by: 'name' | 'hand', source: string, aid: string): Ending {
+  if (source === 'partner' && by === 'name') return endings.partnerByName
+  if (!aid) return endings.plain
+  return source === 'partner' ? endings.partnerByHand : endings.approval
+}
+
+/** Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. */
+export function useSigning(by: 'name' | 'hand') {
+  const page = usePage<'pages/tools/contract/AnchorAuthentication' | 'pages/tools/contract/signList'>()
+  const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
+  const { report, event, leave } = endingOf(by, source, aid)
+  /** Kept, so that after a failed report only the report is repeated. */
+  const fill = shallowRef<Fill>()
+
+  /** False after a refusal, which the user has been told. */
+  async function submitAndReport(signature: NameSignature | HandSignature) {
+    if (!fill.value) {
+      const reply = requireCode(await request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }))
+      if (reply.code !== 200) return isAccepted(reply)
+      if (!reply.data?.id) throw new Unanswered('failed')
+      fill.value = reply.data
+    }
+    return !report || isAccepted(requireCode(await report(aid, fill.value)))
+  }
+
+  const { submit: sign, busy } = useSubmit(
+    async (signature: NameSignature | HandSignature) => {
+      if (!(await submitAndReport(signature).finally(loading()))) return false
+      if (event) publish(event)
+      if (await comesOnTop()) await openSignedCopy(fill.value!.pdf_path)
+      if (await comesOnTop()) await leave()
+      return true
+    },
+    { lost: '没有收到签署结果', once: true },
+  )
+
+  /** Waits while another page, or the document viewer, covers this one. False once the user has closed it. */
+  async function comesOnTop() {
+    await until(() => page.shown || page.isClosed).toBe(true)
+    return page.shown
+  }
+
+  /** `isSigned`: the host has the signature, so it can't be changed any more. */
+  return reactive({ sign, busy, isSigned: computed(() => !!fill.value) })
+}
+
+function isAccepted({ code, msg }: { code: number; msg: string }) {
+  if (code !== 200) toast(msg)
+  return code === 200
+}
