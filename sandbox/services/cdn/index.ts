@@ -42,7 +42,10 @@ export const cdn = new Hono().get('/files/*', async call => {
   const file =
     stored && asCover
       ? await filmFile(film('clapper-board', { shape }).cover)
-      : (stored ?? (await filmFile(path, { asCover })) ?? (await spreadsheetFile(path)) ?? (await madeOnFetch.get(path.split('/')[0]!)?.(path)))
+      : (stored ??
+        (await filmFile(path, { asCover })) ??
+        (await spreadsheetFile(path)) ??
+        (await madeOnFetch.get(path.split('/')[0]!)?.(path)))
   if (file) return sendRange(file, call.req.header('range'), headers)
   const png = { ...headers, 'content-type': 'image/png' }
   const document = documents.get(path)

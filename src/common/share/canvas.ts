@@ -118,7 +118,12 @@ async function imageOf(item: Item): Promise<HTMLImageElement | HTMLCanvasElement
   if (item.kind === 'picture') return load(item.src)
   if (item.kind !== 'code') return undefined
   const { toCanvas } = await import('qrcode')
-  return toCanvas(item.text, { width: Math.round(item.width * scale), margin: 0, errorCorrectionLevel: 'Q', color: { dark: item.color } })
+  return toCanvas(item.text, {
+    width: Math.round(item.width * scale),
+    margin: 0,
+    errorCorrectionLevel: 'Q',
+    color: { dark: item.color },
+  })
 }
 
 /** A picture's size in pixels. Undefined if it can't be loaded. */

@@ -21,11 +21,11 @@ test('each source leads to its page', async () => {
     activity_tc: 'train/detail?id=7',
     book_year_card: 'book/index',
     ticket: 'report/ticket?id=&type=activity',
-    contract_fill: 'tools/contract/contractDetail?id=40&fid=9',
+    contract_fill: 'tools/contract/contractDetail?id=31&fid=9',
   }
   const app = await openList(() => {
     for (const source of Object.keys(targets)) add(source, { source })
-    waitingContracts.add({ id: 40, user: 3006, fillId: 9, sharedAt: at })
+    waitingContracts.add({ id: 31, user: 3006, fillId: 9, sharedAt: at })
   })
   for (const [source, target] of Object.entries(targets)) {
     await app.tap(source)

@@ -30,7 +30,7 @@ test.each<[number | string, Partial<Application>, (string | boolean | undefined)
   [4, {}, ['签约审核中', undefined, true, 'view']],
   [4, { contract_fill_id: 0 }, ['签约审核中', undefined, true, undefined]],
   [5, {}, [undefined, undefined, true, 'view']],
-  [6, {}, [undefined, '重新签约', true, 'sign']],
+  [6, {}, ['失败原因：模糊', '重新签约', true, 'sign']],
   [7, {}, [undefined, undefined, true, 'view']],
   [8, {}, [undefined, undefined, false, undefined]],
 ])('state %s with %j', (status, lacks, expected) => {
@@ -92,7 +92,13 @@ test('a refused screenshot goes out again only when a new one is stored, which o
 })
 
 test.each([
-  ['a stock-in alone opens the applicant’s own warehouse', 3, shopper, /已入库云仓，请点击查看/, 'house/buyList?hid=15'],
+  [
+    'a stock-in alone opens the applicant’s own warehouse',
+    3,
+    shopper,
+    /已入库云仓，请点击查看/,
+    'house/buyList?hid=15',
+  ],
   ['a shipment opens the warehouse that it names', 6, '13800000003', /已出库，请点击查看/, 'house/outList?hid=12'],
   ['whoever only filed it can’t follow the goods', 6, shopper, /已出库$/, 'tools/partner/detail?id=6'],
 ])('%s', async (_, id, as, entry, target) => {
@@ -117,7 +123,9 @@ test('the contract is shared with its application, as a card and to WeChat', asy
 test('a signed contract opens as its copy', async () => {
   const { tap, asked } = await openDetail(5)
   await tap('点击查看合同详情')
-  await vi.waitFor(() => expect(asked.at(-1)).toMatchObject({ kind: 'openDocument', fields: { url: expect.stringMatching(/\.pdf$/) } }))
+  await vi.waitFor(() =>
+    expect(asked.at(-1)).toMatchObject({ kind: 'openDocument', fields: { url: expect.stringMatching(/\.pdf$/) } }),
+  )
 })
 
 test('used vouchers are drawn in grey, and the arrows stop at both ends', async () => {

@@ -56,7 +56,9 @@ test('goods are applied for with a receiver, paid online, and then lie in the pa
   const { see, tap, type, sentTo, asked } = app
   const expectFault = async (text: string) => {
     await tap('立即支付')
-    await vi.waitFor(() => expect(screen.getAllByRole('status').some(one => one.textContent.trim() === text)).toBe(true))
+    await vi.waitFor(() =>
+      expect(screen.getAllByRole('status').some(one => one.textContent.trim() === text)).toBe(true),
+    )
   }
   await expectFault('请输入业务合伙人账号')
   await type(partnerField, '13800000002')

@@ -23,7 +23,12 @@ function receiverFrom(sent: Texts<NewApplication>) {
 
 export const applicationActions = {
   'partner_apply/config': () => ({
-    apply_items: Object.entries<Item>(items).map(([key, { type, name, suffix }]) => ({ key, type, value: name, suffix })),
+    apply_items: Object.entries<Item>(items).map(([key, { type, name, suffix }]) => ({
+      key,
+      type,
+      value: name,
+      suffix,
+    })),
   }),
   'partner_apply/index': ({ page, keyword = '' }, { user }) => {
     const rows = visibleTo(user)

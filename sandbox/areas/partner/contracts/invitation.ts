@@ -21,6 +21,9 @@ areaSeeds.set('contract invitation', test => {
   }
   const chat = chatOf(signer, clerk)
   befriend(signer, clerk)
-  for (const [index, element] of [text('陈掌柜，场地申请批下来了，麻烦签一下协议'), custom('share', 'contract', card)].entries())
+  for (const [index, element] of [
+    text('陈掌柜，场地申请批下来了，麻烦签一下协议'),
+    custom('share', 'contract', card),
+  ].entries())
     post(clerk, signer, chat, { element, time: time + index * 30, noUnread: true })
 })

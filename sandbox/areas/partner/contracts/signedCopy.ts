@@ -35,7 +35,10 @@ async function writePdf({ contract: id, user, at, writings, realname }: StoredSi
     const image = await pdf.embedPng(writing)
     const size = image.scaleToFit(width - 112, 120)
     y -= size.height + 10
-    pdf.getPages().at(-1)!.drawImage(image, { x: 56, y, ...size })
+    pdf
+      .getPages()
+      .at(-1)!
+      .drawImage(image, { x: 56, y, ...size })
   }
   return pdf.save()
 }

@@ -40,6 +40,7 @@ const states: Record<number, State> = {
     waitsFor: 'applicant',
     isRefused: true,
     contract: 'sign',
+    note: remark => `失败原因：${remark}`,
     button: { does: 'sign', text: '重新签约' },
   },
   7: signed,
