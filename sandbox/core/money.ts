@@ -87,9 +87,13 @@ export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
 export const openBill = (user: Person | undefined, amount: number, kind: string, ref: string | number, by = 'wxpay') =>
   `bill=${bills.add({ user: user?.id ?? 0, amount, kind, ref: String(ref), by, paid: false }).id}&amount=${yuan(amount)}`
 
+/** The fields of an order string. A mini program's order is JSON, with that string in its `package`. */
+export const readOrderString = (order: string) =>
+  new URLSearchParams(order.startsWith('{') ? JSON.parse(order).package : order)
+
 /** The provider's payment notification. It may arrive twice. */
 export function payBill(order: string) {
-  const bill = bills.get(new URLSearchParams(order).get('bill') ?? '') ?? refuse('订单不存在')
+  const bill = bills.get(readOrderString(order).get('bill') ?? '') ?? refuse('订单不存在')
   if (bill.paid) return
   bill.paid = true
   whenPaid[bill.kind]?.(bill.ref, bill)

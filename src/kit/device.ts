@@ -69,6 +69,12 @@ export interface WechatShare {
   /** For a card: it opens the mini program's preview build. */
   preview?: boolean
 }
+export interface MiniProgramOptions {
+  /** Opens the mini program's preview build instead of the released one. */
+  preview?: boolean
+  /** Tells the mini program how it was entered. The values are its own. */
+  entry?: string
+}
 /** What the system's share sheet offers to other apps. */
 export interface SystemShare {
   title?: string
@@ -112,7 +118,7 @@ declare module './native' {
     wechatLogin: { reply: { code: string } | undefined }
     wechatShare: { send: WechatShare; reply: boolean }
     systemShare: { send: SystemShare; reply: boolean }
-    openMiniProgram: { send: { id: string; path?: string; preview?: boolean } }
+    openMiniProgram: { send: { id: string; path?: string } & MiniProgramOptions }
     launchApp: { send: { packageName: string }; reply: boolean }
     choose: {
       send: ImageChoice & { accept: string } & RecordingLimits
@@ -170,9 +176,8 @@ export const wechatLogin = () => phone.ask('wechatLogin', {})
 export const shareToWechat = (share: WechatShare) => phone.ask('wechatShare', share)
 /** Opens the system's share sheet; false if it was closed. Without one, a file is downloaded and a text is copied. */
 export const shareWithSystem = (share: SystemShare) => phone.ask('systemShare', share)
-/** `preview` asks for the mini program's preview build instead of the released one. */
-export const openMiniProgram = (id: string, path?: string, { preview }: { preview?: boolean } = {}) =>
-  phone.ask('openMiniProgram', { id, path, preview })
+export const openMiniProgram = (id: string, path?: string, options: MiniProgramOptions = {}) =>
+  phone.ask('openMiniProgram', { id, path, ...options })
 /** Starts another app by its Android package name. False: it isn't installed, or the phone has no such names. */
 export const launchApp = (packageName: string) => phone.ask('launchApp', { packageName })
 

@@ -1,5 +1,5 @@
 import type { Handlers } from '../../core/handlers'
-import { people } from '../../core/people'
+import { people, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 
 /**
@@ -15,6 +15,15 @@ function read(qrcode: string): { source: string; params: Record<string, string> 
   return { source, params: Object.fromEntries(new URLSearchParams(params)) }
 }
 
+/** A share code is "source-id-sharer", optionally followed by "-" and extra JSON. The id may be empty. */
+export function readShareCode(code: string) {
+  const [, source = '', source_key = '', sharer, ext = '{}'] = /^(\w+)-(.*?)-(\d+)(?:-(.+))?$/.exec(code) ?? []
+  return { source, source_key, sharer: Number(sharer), ext }
+}
+
+/** What happens when a logged-in user follows a share, by its source. Each area registers its own at import. */
+export const whenBound: Record<string, (sharer: number, follower: Person) => unknown> = {}
+
 export const scanActions = {
   'common/qrcodeParse': ({ qrcode }) => {
     const found = read(qrcode)
@@ -22,10 +31,10 @@ export const scanActions = {
     if (found.source === 'user' && !people.get(found.params.id)) refuse('用户不存在')
     return found
   },
-  /** A share code is "source-id-sharer", optionally followed by "-" and extra JSON. */
-  'share/bind': ({ share_code }) => {
-    const [, source = '', source_key = '', sharer, ext = '{}'] = /^(\w+)-(.+?)-(\d+)(?:-(.+))?$/.exec(share_code) ?? []
+  'share/bind': ({ share_code }, { visitor }) => {
+    const { source, source_key, sharer, ext } = readShareCode(share_code)
     if (!people.get(sharer)) refuse('分享码无效')
+    if (visitor) whenBound[source]?.(sharer, visitor)
     return { share_code_data: { code: share_code, source, source_key, ext } }
   },
 } satisfies Partial<Handlers>

@@ -119,7 +119,7 @@ function preview(key: string, user: Person, priced: Priced, origin: string): Pre
 
 function submit(
   user: Person,
-  { order_key, messages, live_history_id }: Record<'order_key' | 'messages' | 'live_history_id', string>,
+  { order_key, messages, live_history_id, share_code }: Parameters<Handlers['order/confirmSubmit']>[0],
 ) {
   const snapshot = previews.get(order_key)
   if (!snapshot || snapshot.user !== user.id) return refuse('订单信息已失效，请重新下单')
@@ -164,6 +164,7 @@ function submit(
       to: { name: to.name, phone: to.phone, address: addressRecord(to).address },
       message: buyerMessages.get(parcel.shop.id) ?? '',
       paidBy: '',
+      shareCode: share_code,
       madeAt: Date.now(),
       // A stock purchase has its warehouse's id in this field.
       historyId: (snapshot.source !== 'cloud_store_in' && Number(live_history_id)) || undefined,

@@ -67,6 +67,8 @@ export interface OrderRecord {
   fromWarehouse?: boolean
   /** The live in which it was sold. */
   historyId?: number
+  /** The code of the share that the buyer last followed. */
+  shareCode?: string
   /** What the user who shared the goods earns. */
   commission?: number
 }

@@ -1,8 +1,9 @@
-import type { PermissionName } from '@/kit/device'
+import type { PermissionName, WechatShare } from '@/kit/device'
 import type { Answer, Asks, Send } from '@/kit/native'
 import type { Phone } from '.'
-import { payBill } from '../../core/money'
+import { payBill, readOrderString } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { memory } from '../../core/tables'
 import { landmarks } from '../map/places'
 
 /**
@@ -67,6 +68,18 @@ export interface ScannableCode {
 /** The codes that the scanner's card offers as buttons, by area. Each area lists a few, the newest first. */
 export const scannableCodes = new Map<string, () => ScannableCode[]>()
 
+/** The share codes of the cards that went to WeChat. Another phone follows one by scanning its link. */
+const sentShareCodes = memory('share codes sent to WeChat', () => new Set<string>())
+function noteSentCard({ path }: WechatShare) {
+  const code = path?.split('?codeNew=')[1]
+  if (code) sentShareCodes().add(code)
+}
+scannableCodes.set('invitations', () =>
+  [...sentShareCodes()]
+    .toReversed()
+    .map(code => ({ label: `Invitation ${code}`, text: origin => `${origin}/web/outside?code=${code}` })),
+)
+
 /** Areas may add their own: `simulations.beep = { … }`. */
 export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   permission: {
@@ -97,7 +110,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   pay: {
     icon: 'credit-card',
     card: ({ provider, order }) => ({
-      title: `Payment window: ¥${new URLSearchParams(order).get('amount')}`,
+      title: `Payment window: ¥${readOrderString(order).get('amount')}`,
       lines: [providers[provider], order],
     }),
     answers: {
@@ -127,7 +140,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
       lines: [to === 'weixin' ? 'for a chat' : 'for the moments', title, summary, ...describeFields(more)],
       image,
     }),
-    answers: { Sent: () => true, Cancelled: () => false },
+    answers: { Sent: share => (noteSentCard(share), true), Cancelled: () => false },
     otherApp: true,
   },
   qqShare: {
@@ -142,9 +155,9 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
   },
   openMiniProgram: {
     icon: 'speech-balloon',
-    card: ({ id, path, preview }) => ({
+    card: ({ id, path, preview, entry }) => ({
       title: `WeChat opens a mini program${preview ? ' (preview build)' : ''}`,
-      lines: [id, path],
+      lines: [id, path, entry && `entry type: ${entry}`],
     }),
     answers: { Back: () => {} },
     otherApp: 'and the app goes on',

@@ -71,6 +71,8 @@ export interface PaymentKind<Wechat extends string> {
   keepsSheet?: boolean
   /** False: the keypad opens without asking whether the user has a pay password; the host refuses a missing one. */
   checksPassword?: boolean
+  /** A refusal of what the keypad sent is a toast instead of the keypad's tip. */
+  toastsRefusal?: boolean
   /** The question shown when the energy balance is too low. */
   shortOf?: string
   /** Opens the top-up. By default its page opens over this one. */
@@ -114,6 +116,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   keypad,
   zeroAsksPassword = true,
   keepsSheet = false,
+  toastsRefusal = false,
   checksPassword = true,
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
@@ -215,7 +218,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
       if (code === 200) return byPlatform(type) ? await payAtProvider(type, data as string) : 'paid'
       if (typeof code !== 'number') return unanswered // JSON without a code is not the host's refusal
-      if (password) shown.tips = msg || '未知错误'
+      if (password && !toastsRefusal) shown.tips = msg || '未知错误'
       else toast(msg)
       return 'refused'
     } catch (error) {

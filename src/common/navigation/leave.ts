@@ -17,9 +17,9 @@ export function useLeave() {
   }
 
   /** Goes back, likewise once the page is on top. It also settles when the user has closed the page. */
-  async function leaveBack() {
+  async function leaveBack(count = 1) {
     await until(() => page.shown || page.isClosed).toBe(true)
-    await page.close()
+    await page.close(count)
   }
   return { leave, leaveBack, leaveAgain }
 }

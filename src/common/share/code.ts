@@ -1,10 +1,17 @@
 import { shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
-import { requireLogin } from '@/config/session'
+import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { shareToWechat } from '.'
 import { getShareCode, type ShareCodeRequest } from '../app/comjs'
 import { useSubmit } from '../data/submit'
+
+interface Card {
+  title: string
+  image: string
+  /** The mini program's page for a guest's card, which carries no code. Left out: a guest logs in first. */
+  guestPath?: string
+}
 
 /** The code that binds whoever follows a share to the user who sent it. */
 export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
@@ -33,12 +40,15 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
     return page.shown ? found : undefined
   }
 
-  /** Sends a mini-program card that carries the code to a WeChat chat. */
-  const { submit: sendCard } = useSubmit(async ({ title, image }: { title: string; image: string }) => {
+  async function pathWithCode() {
     const found = await need()
-    if (!found) return
-    const path = `/pages/tabBar/index?codeNew=${found.share_code}`
-    await shareToWechat({ kind: 'card', to: 'weixin', title, image, path })
+    return found && `/pages/tabBar/index?codeNew=${found.share_code}`
+  }
+
+  /** Sends a mini-program card that carries the code to a WeChat chat. */
+  const { submit: sendCard } = useSubmit(async ({ title, image, guestPath }: Card) => {
+    const path = guestPath && !session.user ? guestPath : await pathWithCode()
+    if (path) await shareToWechat({ kind: 'card', to: 'weixin', title, image, path })
   })
 
   return { code, read, need, sendCard }

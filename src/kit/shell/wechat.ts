@@ -75,6 +75,8 @@ export async function share({ kind, to, title, summary, url, ...content }: Wecha
   return !!(await inWechat(() => CapacitorWechat.share(options)))
 }
 
-export async function openMiniProgram({ id, path, preview }: Send<Asks['openMiniProgram']>) {
+export async function openMiniProgram({ id, path: page, preview, entry }: Send<Asks['openMiniProgram']>) {
+  // WeChat has no field for an entry type: the mini program finds it in its query.
+  const path = entry ? `${page ?? ''}${page?.includes('?') ? '&' : '?'}type=${encodeURIComponent(entry)}` : page
   await inWechat(() => CapacitorWechat.openMiniProgram({ username: id, path, type: buildOf(preview) }))
 }

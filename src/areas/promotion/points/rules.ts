@@ -1,6 +1,4 @@
-import { imgUrl } from '@/common/app'
-import { openPage } from '@/kit/pages'
+import { openRules } from '../rules'
 
-export const openPointsRules = () => openPage('pages/web/web_rule', { url: imgUrl('common/rule/integral.html') })
-export const openRechargeRules = () =>
-  openPage('pages/web/web_rule', { url: imgUrl('common/rule/integral_recharge.html') })
+export const openPointsRules = () => openRules('common/rule/integral.html')
+export const openRechargeRules = () => openRules('common/rule/integral_recharge.html')

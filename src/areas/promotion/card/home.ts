@@ -1,0 +1,16 @@
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
+import { openRules } from '../rules'
+
+/** The card's name and price, and how many the user holds. It isn't read before `load()`. */
+export const useCardHome = () =>
+  useRecord(() => request('vip_card/home'), {
+    immediate: false,
+    shape: recordWith({ vip_card_info: recordWith({ price: isTextOrNumber }) }),
+  })
+
+export const openCardRules = () => openRules('common/rule/vipCard.html')
+
+/** 12345 → "1万" */
+export const claimCount = (count: number) => (count > 9999 ? `${Math.floor(count / 10000)}万` : String(count))

@@ -1,0 +1,67 @@
+import { computed, ref } from 'vue'
+import { app } from '@/common/app'
+import { typedCount } from '@/common/data/quantity'
+import { useSubmit } from '@/common/data/submit'
+import { typedCents, yuan } from '@/common/money'
+import { usePayment } from '@/common/money/payment'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { wechatLogin } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { lostPaymentText } from '../payment'
+import { useCardHome } from './home'
+
+/** The buyer's id in the mini program. Undefined: there is none, and the user has been told. */
+async function readOpenId() {
+  const login = await wechatLogin().catch(() => undefined)
+  if (!login) return void toast('未获得微信授权')
+  const fields = { code: login.code, appid: app.appid }
+  const { code, msg, data } = await request('user/miniProgram', fields, { method: 'GET', isReturn: 1 })
+  return code === 200 && data?.openid ? data.openid : void toast(code === 200 ? '未获得微信授权' : msg)
+}
+
+/** Buying cards. The host sells them through WeChat Pay only. */
+export function useCardPurchase() {
+  const { query } = usePage<'pages/free/buy'>()
+  const { leaveBack } = useLeave()
+
+  const home = useCardHome()
+  /** In cents. Undefined or 0 until it is known. */
+  const price = computed(() => typedCents(String(home.data?.vip_card_info.price ?? query.price)))
+  if (!price.value) void home.load()
+
+  /** Undefined until the field is touched. */
+  const count = ref(query.num)
+
+  const total = computed(() => yuan(Number(count.value) * price.value!))
+
+  let openid: string | undefined
+  void readOpenId().then(found => (openid ??= found))
+
+  const payment = usePayment({
+    variant: 'types',
+    send: () =>
+      request('vip_card/recharge', {
+        pay_type: 'wechat',
+        count: count.value!,
+        pay_amount: total.value,
+        pay_source: 'miniapp',
+        openid: openid!,
+      }).finally(loading()),
+  })
+
+  const { submit: buy, busy } = useSubmit(async () => {
+    if (count.value === undefined) return toast('请输入购买数量')
+    if (!typedCount(count.value)) return toast('请输入正确的购买数量')
+    if (!price.value) return toast('暂无法支付')
+    if (!openid) openid = (await readOpenId()) ?? openid
+    if (!openid) return
+    const { end, isUnpaid } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
+    const mayBePaid = end === 'lost' && !isUnpaid
+    if (mayBePaid) toast(lostPaymentText)
+    if (end === 'paid' || mayBePaid) await leaveBack()
+  })
+
+  return { home, price, count, payment, buy, busy }
+}

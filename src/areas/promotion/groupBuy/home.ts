@@ -1,0 +1,55 @@
+import { ref, shallowRef } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
+import { onPullDown } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import type { GroupGoods, GroupOutcome } from './api'
+
+export const tabTitles = ['进行中', '发起拼团', '我的拼团', '拼团记录']
+export const tabs = { open: 0, offers: 1, own: 2, outcomes: 3 }
+
+/** The home of group buying: its head, the lists of its tabs, and what its popups show. */
+export function useGroupHome(firstTab: number) {
+  const options = { immediate: false, pullDown: false, pastEnd: true }
+  const lists = [
+    usePagedList(page => request('goods_pin/pinIndex', { page }), options),
+    usePagedList(page => request('goods_pin/goodsIndex', { page }), options),
+    usePagedList(page => request('goods_pin/myIndex', { page }), options),
+    usePagedList(page => request('goods_pin/recordIndex', { page }), options),
+  ] as const
+  const navType = ref(firstTab)
+  const reloadTab = () => lists[navType.value]!.reload()
+  void reloadTab()
+  const head = useRecord(() => request('goods_pin/home'), { shape: recordWith() })
+
+  const refresh = () => Promise.all([head.load(), reloadTab()])
+  onPullDown(refresh)
+  listen('update', refresh)
+
+  const invitation = shallowRef<{ initId: number; goods: GroupGoods; isNew: boolean }>()
+  const failure = shallowRef<GroupOutcome>()
+  function inviteToast(initId: number, goods: GroupGoods, isNew = false) {
+    invitation.value = { initId, goods, isNew }
+  }
+
+  function showOwnGroups() {
+    failure.value = undefined
+    navType.value = tabs.own
+    return reloadTab()
+  }
+  const { submit: startPin, busy: isStarting } = useSubmit(
+    async (pin_id: number, goods: GroupGoods) => {
+      const { code, msg, data } = await request('goods_pin/pinStart', { pin_id }, { movesMoney: true })
+      if (code !== 200) return toast(msg)
+      inviteToast(data.pin_init_id, goods, !Number(data.is_init))
+      void showOwnGroups()
+    },
+    { onLost: showOwnGroups },
+  )
+
+  return { head, lists, navType, reloadTab, invitation, failure, inviteToast, startPin, isStarting }
+}

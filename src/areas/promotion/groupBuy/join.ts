@@ -1,0 +1,76 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { Address } from '@/areas/order/address/api'
+import { useFreshMoney } from '@/areas/wallet/moneyInfo'
+import { pickAddress } from '@/common/address/pick'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { typedCents } from '@/common/money'
+import { usePayment } from '@/common/money/payment'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import { lostPaymentText } from '../payment'
+import type { GroupPurchase } from './api'
+
+// An empty price would count as 0, and go out as a free join.
+const purchaseShape = recordWith({ gprice: price => typedCents(String(price)) !== undefined, pid: isTextOrNumber })
+
+/** What the goods page has handed over. It can be taken once. */
+export function takeGroupPurchase() {
+  const purchase = storage.get('ypjzGoodsInfo', purchaseShape)
+  storage.remove('ypjzGoodsInfo')
+  return purchase
+}
+
+/** The default address, or the one that the user has picked instead. */
+function useDeliveryAddress() {
+  const book = useRecord(() => request('user_address/index', {}, { method: 'GET' }))
+  const picked = shallowRef<Address | { id: '' }>()
+  const address = computed(() => {
+    const list = book.data?.list ?? []
+    const chosen = picked.value ?? list.find(({ is_default }) => Number(is_default)) ?? list[0]
+    return chosen?.id ? chosen : undefined
+  })
+  async function changeAddress() {
+    picked.value = (await pickAddress()) ?? picked.value
+  }
+  return { address, changeAddress }
+}
+
+/** Joining a group: the address, the buyer's message and the payment. */
+export function useJoin({ pid, gprice }: GroupPurchase) {
+  const { address, changeAddress } = useDeliveryAddress()
+  const message = ref('')
+  const money = useFreshMoney()
+  const { leave, leaveAgain } = useLeave()
+
+  const payment = usePayment({
+    variant: 'balance',
+    zeroAsksPassword: false,
+    toastsRefusal: true,
+    send: (pay_type, pay_password = '') =>
+      request('goods_pin/pinJoin', {
+        pay_type,
+        pin_init_id: pid,
+        address_id: address.value!.id,
+        pay_source: 'app',
+        message: message.value,
+        pay_password,
+      }).finally(loading()),
+  })
+
+  const { submit: join, busy } = useSubmit(async () => {
+    if (leaveAgain.value) return leaveAgain.value()
+    if (!address.value) return toast('请先选择收货地址')
+    const { end, isUnpaid } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
+    const mayBePaid = end === 'lost' && !isUnpaid
+    if (end !== 'paid' && !mayBePaid) return
+    if (mayBePaid) toast(lostPaymentText)
+    void money.read()
+    await leave('pages/ypjz/ypjz', { source: 'pay' })
+  })
+
+  return { address, changeAddress, message, payment, join, busy }
+}

@@ -1,0 +1,23 @@
+import { imgUrl } from '@/common/app'
+import type { ShareCodeRequest } from '@/common/app/comjs'
+import { useShareCode } from '@/common/share/code'
+import { session } from '@/config/session'
+
+interface Invitation {
+  code: ShareCodeRequest
+  title: string
+  /** A path on the file CDN. */
+  picture: string
+  /** Where a guest's card leads. Left out: a guest logs in first. */
+  guestPath?: string
+}
+
+/** A card that goes straight to a WeChat chat, and never without its sender's share code. */
+export function useInvitation({ code, title, picture, guestPath }: Invitation) {
+  const shareCode = useShareCode(code)
+  return {
+    /** Asks for the code ahead of the tap. A guest has none, and asking would open the login. */
+    prepare: () => void (session.user && shareCode.read()),
+    invite: () => shareCode.sendCard({ title, image: imgUrl(picture), guestPath }),
+  }
+}

@@ -1,0 +1,56 @@
+import { ref, watch } from 'vue'
+import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
+import { usePagedList } from '@/common/data/list'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { request } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
+import { onPullDown } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import { isWithdrawable } from './progress'
+
+export type RedPacket = ReturnType<typeof useRedPacket>
+
+/** The user's red packet for some goods: its figures, its three lists, and the withdrawal. */
+export function useRedPacket(goods_id: string) {
+  const hbhlData = useRecord(() => request('goods_redbag_hl/home', { goods_id }), { shape: recordWith() })
+  const options = { pullDown: false, pastEnd: true }
+  const lists = {
+    payouts: usePagedList(() => request('goods_redbag_hl/withdrawCarouselIndex', { goods_id }), { pullDown: false }),
+    collected: usePagedList(page => request('goods_redbag_hl/hasAmountIndex', { goods_id, page }), options),
+    expected: usePagedList(page => request('goods_redbag_hl/planAmountIndex', { goods_id, page }), options),
+  }
+  /** Settles with the figures; the lists follow. */
+  function reload() {
+    const figures = hbhlData.load()
+    for (const list of Object.values(lists)) void list.reload()
+    return figures
+  }
+  onPullDown(reload)
+
+  const isWithdrawalOpen = ref(false)
+  watch(
+    () => hbhlData.data,
+    record => (isWithdrawalOpen.value ||= isWithdrawable(record!)),
+  )
+
+  function reloadWithBalance() {
+    const figures = reload()
+    void getMoneyInfo()
+    return figures
+  }
+  const { submit: cash, busy } = useSubmit(
+    async () => {
+      if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
+      if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
+      const { code, msg } = await request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true })
+      if (code !== 200) return toast(msg)
+      isWithdrawalOpen.value = false
+      toast('提现成功')
+      await reloadWithBalance()
+    },
+    { onLost: reloadWithBalance },
+  )
+
+  return { hbhlData, lists, isWithdrawalOpen, cash, busy }
+}

@@ -1,0 +1,5 @@
+import { imgUrl } from '@/common/app'
+import { openPage } from '@/kit/pages'
+
+/** Opens a rule page, by its path on the file CDN. */
+export const openRules = (path: string) => openPage('pages/web/web_rule', { url: imgUrl(path) })
