@@ -32,7 +32,7 @@ async function slowFramesOfDraw(browser, address, { as, route, button }) {
 /** The gallery's tickers hold 1,000 rows each. */
 async function tickerRows(browser, address) {
   const { page, close } = await slowPage(browser)
-  await page.goto(`${address}#/pages/default-page/default?gallery=ticker`)
+  await page.goto(`${address}#/pages/default-page/default?gallery=tickers`)
   const ticker = page.locator('.ticker').nth(1)
   const count = () => ticker.locator('> *').count()
   await ticker.waitFor()

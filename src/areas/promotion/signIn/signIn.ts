@@ -15,7 +15,7 @@ export function useSignIn() {
   const days = computed(() =>
     Object.values(record.data?.sign_in_award ?? []).map((award, index) => ({
       day: index + 1,
-      award: `${award.money}${award.money_type_text}`,
+      ...award,
       isReached: index < streak.value,
     })),
   )
