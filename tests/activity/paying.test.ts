@@ -92,6 +92,20 @@ describe('a sign-up', () => {
     await isAt('report/report?id=14&count=0&cid=')
   })
 
+  test('masks the page while its sheet waits for the balances, so that no seats are priced in between', async () => {
+    const { see, gone, tap } = await open('report/detail?id=14', { as: '13800000002' })
+    await see('报名费用：')
+    const balances = holdReply('user_money/home')
+    await tap('立即报名')
+    await submitAttendee()
+    await tap('确定')
+    await settle()
+    await see('加载中')
+    await balances.deliver()
+    await see('去支付')
+    await gone('加载中')
+  })
+
   test('for the last place is refused if somebody else has paid first', async () => {
     const { see, tap } = await open('report/report?id=13&count=0&cid=')
     await submitAttendee()

@@ -44,6 +44,22 @@ describe('my sign-ups', () => {
     expect(localStorage.reportFill).toBeUndefined()
   })
 
+  test('a stored 0, also as a text, is no answer', async () => {
+    const unanswered = { gender: '0', service_id: '0', province_id: '0', city_id: '0', district_id: '0', area_name: '' }
+    const { see, sentTo } = await open('report/report1?id=2&aid=12&s=fill1', {
+      stored: { reportFill: { id: '2', ...unanswered } },
+    })
+    await submitAttendee('何近水', '填写信息')
+    await see('报名信息确认')
+    expect(sentTo('activity/fillInfo')[0]!.apply_detail).toEqual(
+      expect.arrayContaining([
+        { type: 'gender', value: 1 },
+        { type: 'area', value: [] },
+        { type: 'service_id', value: '' },
+      ]),
+    )
+  })
+
   test('a seat goes to WeChat as a card, and the batch code as a picture', async () => {
     const { tap, asked } = await open('report/reportList?id=12')
     for (const text of ['转赠', '批量签到', '转发', '微信好友']) await tap(text)

@@ -28,10 +28,14 @@ export interface FormOptions {
 
 export type Form = ReturnType<typeof createForm>
 
-/** The entered value as it is sent. Radio buttons start at their first choice. */
+/** The host stores an unanswered choice as null, the empty text, 0 or "0". */
+const isId = (id: Id | null | undefined): id is Id => !!id && id !== '0'
+
+/** The entered value as it is sent. Radio buttons stand at their first choice unless the value is one of the others. */
 export function answerOf({ field, value, region, photo }: Entry): ApplyAnswer['value'] {
   if (field.control === 'region') return region?.ids ?? []
-  if (field.control === 'radio' && value === '') return field.options!()[0]?.value ?? ''
+  if (field.control === 'radio') return (findOption(field, value) ?? field.options!()[0])?.value ?? value
+  if (field.control === 'select') return isId(value) ? value : ''
   return photo ? photo.url : value
 }
 
@@ -44,7 +48,8 @@ function problemOf(entry: Entry) {
 }
 
 function regionIdsIn({ province_id, city_id, district_id }: EarlierData) {
-  return province_id && city_id && district_id ? [province_id, city_id, district_id] : undefined
+  const ids = [province_id, city_id, district_id]
+  return ids.every(isId) ? ids : undefined
 }
 
 /** Undefined unless all three names are found. */

@@ -50,7 +50,8 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   async function pay(action: PayAction, quote: Quote, resultQuery: QueryOf<Result>) {
     const { pay_amount: money, can_pay_type } = quote
     const payTypes = can_pay_type ?? []
-    const { balance, promotion } = (toCents(money) > 0 && (await freshMoney.current())) || {}
+    // Masked, or a second purchase could be priced meanwhile and take the place of the one that the sheet shows.
+    const { balance, promotion } = (toCents(money) > 0 && (await freshMoney.current().finally(loading()))) || {}
     if (page.isClosed) return
     current = { action, quote }
     const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
