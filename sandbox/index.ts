@@ -5,6 +5,7 @@ import { agent } from './areas/agent'
 import { appServices } from './areas/app'
 import { chat } from './areas/chat'
 import { college } from './areas/college'
+import { community } from './areas/community'
 import { earnings } from './areas/earnings'
 import { feedback } from './areas/feedback'
 import { form } from './areas/form'
@@ -40,6 +41,7 @@ const handlers: Handlers = {
   ...appServices,
   ...chat,
   ...college,
+  ...community,
   ...earnings,
   ...feedback,
   ...form,

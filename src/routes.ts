@@ -277,7 +277,7 @@ export const routes = {
   'pages/rereda/integral': { title: '申请积分' },
   'pages/rereda/integralDetail': { title: '申请积分' },
   'pages/rereda/integralApplyRecord': { title: '申请记录', pullDown: true },
-  'pages/rereda/userInfo': { title: '个人主页', pullDown: true },
+  'pages/rereda/userInfo': { ownHeader: true, pullDown: true },
   'pages/rereda/tjMain': { ownHeader: true, pullDown: true },
   'pages/rereda/indexOld': { title: '澄岫社群', pullDown: true },
   'pages/rereda/ywMain': { ownHeader: true, pullDown: true },

@@ -3,7 +3,7 @@ import type { Person } from './people'
 import { refuse } from './refuse'
 
 /* Balances are whole cents (coins: hundredths, points: whole units). Every change is recorded in the ledger. */
-export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky' | 'commission'
+export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky' | 'commission' | 'sg_integral'
 const names: Record<Currency, string> = {
   balance: '能量余额',
   promotion: '能量收益',
@@ -11,6 +11,7 @@ const names: Record<Currency, string> = {
   points: '积分',
   lucky: '福包',
   commission: '分享佣金',
+  sg_integral: '社群积分',
 }
 /** What everybody but a newcomer starts with. `areas/wallet/history.ts` has the lines that add up to it. */
 export const openingBalances: Record<Currency, number> = {
@@ -20,6 +21,7 @@ export const openingBalances: Record<Currency, number> = {
   points: 3000,
   lucky: 6000,
   commission: 28650,
+  sg_integral: 1280, // its lines are in `areas/community/points/statement.ts`
 }
 
 const balances = memory('balances', () => new Map<string, number>())

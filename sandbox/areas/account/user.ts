@@ -1,4 +1,5 @@
 import { warehouseOf } from '../agent/warehouse/stock'
+import { members } from '../community/members'
 import { checkCode, findKey, issueKey, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
 import { favourites, footprints } from '../mall/saved/tables'
@@ -78,7 +79,7 @@ export const userActions = {
     is_contract: user.id === 3 ? 1 : 0,
     contract_audit_count: reviewsDue(user),
     cloud_store_id: warehouseOf(user)?.id ?? 0,
-    is_social_group: user.id === 3 ? 1 : 0,
+    is_social_group: members.get(user.id) ? 1 : 0,
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
     is_market_log_admin_user: keepsWorkLog(user) ? 1 : 0,

@@ -29,7 +29,7 @@ declare module '@/config/request' {
     'Sms/send': { send: { mobile: string; event: CodeEvent } }
     'ems/send': { send: { email: string; event: CodeEvent } }
     /** A code is valid only for the account and event it was sent for. */
-    'Sms/check': { send: VerifiedAccount }
+    'Sms/check': { send: Omit<VerifiedAccount, 'email'> & { email?: string } }
     'ems/check': { send: VerifiedAccount }
     'share/url': {
       send: { source_key: string | number; source: string; ext?: string }

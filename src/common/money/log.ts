@@ -1,12 +1,12 @@
 import { shallowRef, watch } from 'vue'
 import { usePagedList, type ListOptions, type ListReply } from '@/common/data/list'
-import { periodAt, periodFields, type Period, type PeriodFields } from '@/common/period'
+import { periodAt, periodFields, type Period, type PeriodFields, type PickerFormat } from '@/common/period'
 
 interface MoneyLogOptions<Row> extends ListOptions<Row> {
   /** Left out: the current month. */
   start?: Period
   /** How the period is written for the host. Give `<MoneyLog>` the same. */
-  format?: 'filter' | 'chooser'
+  format?: PickerFormat
 }
 
 /** A paged list that starts over when its period changes. Render it with `<MoneyLog v-model:period :list>`. */
@@ -15,10 +15,9 @@ export function useMoneyLog<Row, Fields = unknown>(
   { start = periodAt('month'), format, ...options }: MoneyLogOptions<NoInfer<Row>> = {},
 ) {
   const period = shallowRef(start)
-  const list = usePagedList<Row, Fields>(
-    (page, word) => ask({ page, ...periodFields(period.value, format) }, word),
-    options,
-  )
+  // Only a month that comes from the month picker goes out with its leading zero.
+  const fields = () => periodFields(period.value, format === 'month' && period.value === start ? 'filter' : format)
+  const list = usePagedList<Row, Fields>((page, word) => ask({ page, ...fields() }, word), options)
   watch(period, () => list.reset())
   return { list, period }
 }

@@ -12,16 +12,27 @@ export interface PeriodFields {
   date_value: string
 }
 
+const plain = { monthValue: 'YYYY-M', month: 'YYYY年M月', day: 'YYYY.MM.DD', until: '-', dayType: 'day' } as const
+
 /** Each family of reports writes months and days in its own way, both for the host and on the screen. */
 const formats = {
   /** The logs that use `<DateFilter>`. */
-  filter: { monthValue: 'YYYY-M', month: 'YYYY年M月', day: 'YYYY.MM.DD', until: '-', dayType: 'day' },
+  filter: plain,
+  /** The logs that use `<MonthOrYearSheet>`. */
+  sheet: plain,
+  /** The logs that are read month by month, from a `<TimePicker>`. */
+  month: { ...plain, monthValue: 'YYYY-MM', month: 'YYYY年MM月' },
   /** The dividend reports, which use `<DateChoose>`. */
   chooser: { monthValue: 'YYYY-MM', month: 'YYYY-MM', day: 'YYYY-MM-DD', until: '至', dayType: 'day' },
   /** The stock figures, whose host takes a range of days as a "month". */
   stock: { monthValue: 'YYYY-M', month: 'YYYY-M', day: 'YYYY-MM-DD', until: '—', dayType: 'month' },
 } as const
 export type PeriodFormat = keyof typeof formats
+/** The formats for which `<PeriodPicker>` has a popup. */
+export type PickerFormat = Exclude<PeriodFormat, 'stock'>
+
+/** The years that the wheels of a report offer. */
+export const reportYears = () => [2000, dayjs().year()] as const
 
 export const dayText = (date: dayjs.ConfigType) => dayjs(date).format('YYYY-MM-DD')
 

@@ -20,6 +20,10 @@ const cardPaths = {
   story: ({ id }: Ids) => `/pagesBook/story/detail?id=${id}`,
   noticeDetail: ({ id }: Ids) => `/pagesBase/base/notice/detail?id=${id}`,
   noticeRich: ({ id }: Ids) => `/pagesBase/base/notice/rich?id=${id}`,
+  community: () => '/pagesUser/rereda/index',
+  classIntegral: () => '/pagesUser/rereda/class',
+  partnerIntegral: () => '/pagesUser/rereda/partnerList',
+  trainIntegral: () => '/pagesUser/rereda/train',
   contract: ({ id, aid }: Ids) =>
     `/pagesTools/contract/contractDetail?id=${id}&ts=${Math.floor(Date.now() / 1000)}` +
     (aid ? `&aid=${aid}&source=partner` : ''),

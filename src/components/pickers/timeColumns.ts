@@ -4,6 +4,7 @@ const units = ['年', '月', '日', '时', '分', '秒']
 
 /** Each kind's wheels, as a range of `units`, and the text that it writes. */
 const kinds = {
+  month: { range: [0, 2], format: 'YYYY-MM' },
   date: { range: [0, 3], format: 'YYYY-MM-DD' },
   time: { range: [3, 5], format: 'HH:mm' },
   minute: { range: [0, 5], format: 'YYYY-MM-DD HH:mm' },

@@ -1,0 +1,36 @@
+import type { PageSample } from '../../core/pages'
+
+const samples: PageSample[] = [
+  { route: 'pages/rereda/index' },
+  { route: 'pages/rereda/heart' },
+  { route: 'pages/rereda/notice', query: { id: 1 } },
+  { route: 'pages/rereda/indexOld' },
+  { route: 'pages/rereda/enter' },
+  { route: 'pages/rereda/sendCode' },
+  { route: 'pages/rereda/setPass', data: { captcha: '1234' } },
+  { route: 'pages/rereda/tjMain' },
+  { route: 'pages/rereda/ywMain' },
+  { route: 'pages/rereda/search', query: { type: 3 } },
+  { route: 'pages/rereda/userInfo' },
+  { route: 'pages/rereda/integral' },
+  { route: 'pages/rereda/integral', query: { id: 3 } },
+  { route: 'pages/rereda/integralDetail', query: { id: 4 } },
+  { route: 'pages/rereda/integralApplyRecord' },
+  { route: 'pages/rereda/integralRecord' },
+  { route: 'pages/rereda/reward' },
+  { route: 'pages/rereda/rewardRecord' },
+  { route: 'pages/rereda/integralConvertRecord' },
+  { route: 'pages/rereda/class' },
+  { route: 'pages/rereda/partnerList' },
+  { route: 'pages/rereda/partner', query: { id: 1 } },
+  { route: 'pages/rereda/train' },
+  { route: 'pages/rereda/shequn' },
+  { route: 'pages/rereda/myIntegral' },
+  { route: 'pages/rereda/classIntegral', query: { id: 1 } },
+  { route: 'pages/rereda/partnerMyIntegral', query: { id: 1 } },
+  { route: 'pages/rereda/partnerClassIntegral', query: { id: 1 } },
+  { route: 'pages/rereda/trainIntegral' },
+  { route: 'pages/rereda/sqIntegral' },
+]
+
+export const pages: PageSample[] = samples.map(sample => ({ ...sample, as: '13800000003' }))

@@ -1,0 +1,10 @@
+import { imgUrl } from '@/common/app'
+import type { Numeric } from './api'
+
+export const communityPicture = (name: string) => imgUrl(`zozive_daz/static/user/rereda/${name}`)
+
+/** Gains are red and losses green, as on a Chinese stock ticker. */
+export function movementColor(points: Numeric, atZero = '#636363') {
+  if (Number(points) > 0) return '#FD5555'
+  return Number(points) < 0 ? '#2BA245' : atZero
+}

@@ -1,0 +1,63 @@
+import { reactive, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { usePictures } from '@/common/pictures/field'
+import { request } from '@/config/request'
+import { chooseImages } from '@/kit/device'
+import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+
+export type ApplicationForm = ReturnType<typeof useApplication>
+
+/** The fields of an application for points. With an `id` they are filled from the host. */
+export function useApplication(id: string | undefined) {
+  const fields = reactive({ num: '', content: '' })
+  const pictures = usePictures({ max: 8, pick: () => chooseImages({ count: 1, compressed: true }) })
+  const saved = useRecord(() => request('social_group/applyShow', { id: id ?? '' }), {
+    immediate: id !== undefined,
+    shape: recordWith(),
+  })
+  watch(
+    () => saved.data!,
+    ({ apply_integral, reason, files }) => {
+      Object.assign(fields, { num: String(apply_integral ?? ''), content: reason ?? '' })
+      pictures.reset(files ?? [])
+    },
+  )
+  return { fields, pictures, saved }
+}
+
+/** Files the form: as a correction with an `id`, else as a new application. */
+export function useSendApplication({ fields, pictures }: ApplicationForm, id = '') {
+  const page = usePage()
+  const { leave, leaveBack } = useLeave()
+  const delay = useDelay()
+
+  /** Undefined if there is no picture to send, which the user has been told. */
+  async function send() {
+    const { num, content } = fields
+    const stored = await pictures.finish()
+    if (!stored || page.isClosed) return undefined
+    if (!stored.length) return void toast('请上传证明材料')
+    const files = Object.fromEntries(stored.map(({ url }, index) => [`files[${index}]`, url]))
+    const action = id ? 'social_group/applyUpdate' : 'social_group/applyStore'
+    return request(action, { reason: content, id, apply_integral: num, ...files }, { movesMoney: true })
+  }
+
+  return useSubmit(
+    async () => {
+      if (!/^[1-9]\d*$/.test(fields.num)) return toast('请输入正确的积分数量')
+      if (!fields.content.trim()) return toast('请输入申请积分项目')
+      const reply = await send().finally(loading())
+      if (reply?.code !== 200) return reply && toast(reply.msg)
+      toast(id ? '修改成功' : '提交成功')
+      delay(500, () => (id ? leaveBack() : leave('pages/rereda/integralApplyRecord')))
+      return true
+    },
+    // It may have been filed: the records tell.
+    { once: true, onLost: () => page.open('pages/rereda/integralApplyRecord') },
+  )
+}

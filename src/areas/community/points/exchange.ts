@@ -1,0 +1,54 @@
+import { computed, watch } from 'vue'
+import { useDelay } from '@/common/app/timers'
+import { useFilter } from '@/common/data/filter'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
+import { request } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
+import { onShow, usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
+import type { Numeric } from '../api'
+
+/** Exchanges the community's points for one of the host's tiers. */
+export function useExchange() {
+  const page = usePage()
+  const { leave } = useLeave()
+  const delay = useDelay()
+
+  const home = useRecord(() => request('social_group/integralHome'), { shape: recordWith() })
+  const tiers = computed(() => home.data?.exchange_setting?.exchange_list ?? [])
+  /** A tier is known by its points. */
+  const choice = useFilter({ integral: '' as Numeric }, { onApply() {} })
+  const tier = computed(() => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0])
+
+  /** An exchange got no reply, so the points on the page may be spent. */
+  let isOutdated = false
+  watch(
+    () => home.data,
+    () => (isOutdated = false),
+  )
+  onShow(() => isOutdated && home.load())
+
+  const { submit, busy } = useSubmit(
+    async () => {
+      if (isOutdated) return home.load().finally(loading())
+      const { integral } = tier.value!
+      if (Number(home.data!.sg_integral) < Number(integral)) return toast('积分不足')
+      const sending = request('social_group/exchangeStore', { integral }, { movesMoney: true })
+      const { code, msg } = await sending.finally(loading())
+      if (code !== 200) return toast(msg)
+      toast('提交兑换申请成功')
+      delay(500, () => leave('pages/rereda/integralConvertRecord'))
+      return true
+    },
+    {
+      once: true,
+      onLost() {
+        isOutdated = true
+        return page.open('pages/rereda/integralConvertRecord')
+      },
+    },
+  )
+  return { home, tiers, tier, choice, submit, busy }
+}

@@ -1,0 +1,33 @@
+import { useFilter } from '@/common/data/filter'
+import { request } from '@/config/request'
+import type { CampGroup, CampMember, Numeric } from '../api'
+import { useRanking } from './ranking'
+
+/** A group's head, or one of its members. */
+type CampLine = CampGroup | CampMember
+interface Camp {
+  count: Numeric
+  lines: CampLine[]
+}
+
+const linesPerPage = 25
+function pageOfCamp({ count, lines }: Camp, page: number) {
+  const data = lines.slice((page - 1) * linesPerPage, page * linesPerPage)
+  return { count, lines, data, current_page: page, last_page: Math.ceil(lines.length / linesPerPage) }
+}
+
+/** A partner camp's ranking. Thousands of members come in one reply, so they are drawn page by page from it. */
+export function useCampRanking(camp_id: string) {
+  const filter = useFilter({ status: '' }, { onApply: (): unknown => ranking.list.reset() })
+
+  async function getList(page: number, keyword: string) {
+    if (page > 1) return { code: 200, msg: '', data: pageOfCamp(shownCamp(), page) }
+    const { code, msg, data } = await request('partner_camp/userIndex', { camp_id, keyword, ...filter.applied })
+    const lines = (data?.data ?? []).flatMap(group => [group, ...(group.user_list ?? [])])
+    return { code, msg, data: pageOfCamp({ count: data?.count ?? 0, lines }, 1) }
+  }
+  const ranking = useRanking({ getData: () => request('partner_camp/home', { camp_id }), getList, pastEnd: false })
+  const shownCamp = (): Camp => ranking.list.fields!
+
+  return { ranking, filter }
+}

@@ -1,0 +1,181 @@
+import user from '@testing-library/user-event'
+import { describe, expect, test, vi } from 'vitest'
+import { people } from '../../sandbox'
+import { applications } from '../../sandbox/areas/community/points/applications'
+import { exchanges } from '../../sandbox/areas/community/points/exchanges'
+import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { pause, settle } from '../support/app'
+import { holdUploads, photos } from '../support/pictures'
+import { changeReplyOnce, field, isAt, loseReply, onPanel, open, refuseOnce, rows, total, turnWheel, type App } from './support'
+
+const points = () => balanceOf(people.get(3)!, 'sg_integral')
+const [amountHint, reasonHint] = ['请输入积分数量', '请输入申请原因,最多100字']
+
+async function addPicture(app: App, name: string) {
+  app.answers.choose = photos(name)
+  await app.press('添加图片')
+}
+async function fillIn(app: App) {
+  await app.type(amountHint, '30')
+  await app.type(reasonHint, ' 义卖 ')
+}
+
+describe('an application', () => {
+  const store = 'social_group/applyStore'
+
+  test('is checked field by field', async () => {
+    const app = await open('integral')
+    for (const [amount, reason, message] of [
+      ['0', ' ', '请输入正确的积分数量'],
+      ['05', ' ', '请输入正确的积分数量'],
+      ['1.5', ' ', '请输入正确的积分数量'],
+      ['1', ' ', '请输入申请积分项目'],
+      ['100', '义卖', '请上传证明材料'],
+    ] as const) {
+      await app.type(amountHint, amount)
+      await app.type(reasonHint, reason)
+      await app.tap('提交')
+      await app.see(message)
+    }
+    expect(app.sentTo(store)).toEqual([])
+  })
+
+  test('waits for its pictures, leaves out a failed one, survives a refusal and is filed once', async () => {
+    const app = await open('integral')
+    const upload = holdUploads()
+    await fillIn(app)
+    await addPicture(app, 'bad')
+    ;(await upload('bad')).fail()
+    await app.see('点击重试')
+    await addPicture(app, 'slow')
+    refuseOnce(store, '今日申请已满')
+    await app.tap('提交')
+    await settle()
+    expect(app.sentTo(store)).toEqual([])
+    ;(await upload('slow')).pass()
+    await app.see('今日申请已满')
+
+    await pause()
+    const button = await app.see('提交')
+    await user.click(button)
+    await app.see('提交成功')
+    await pause()
+    await user.click(button)
+    await isAt('integralApplyRecord')
+    const sent = { id: '', reason: ' 义卖 ', apply_integral: '30', 'files[0]': expect.stringMatching(/^http.*\/uploads\//) }
+    expect(app.sentTo(store)).toEqual([sent, sent])
+  })
+
+  test('without a reply opens the records over the form, which stays as it was', async () => {
+    const app = await open('integral')
+    await fillIn(app)
+    await addPicture(app, 'a')
+    loseReply(store)
+    await app.tap('提交')
+    await app.see('网络异常，请检查网络')
+    await app.see('【审核中】义卖')
+    app.back()
+    await app.see('1/8')
+    expect(field(amountHint).value).toBe('30')
+    expect(applications.filter(({ points }) => points === 30)).toHaveLength(1)
+  })
+
+  test('is read while under review, corrected once rejected, and then brings its points', async () => {
+    const app = await open('integralApplyRecord')
+    expect((await app.see('【已通过】在研读班做读书分享')).closest('button')).toBeNull()
+    await app.tap('【审核中】为社区老人义务理发')
+    await isAt('integralDetail?id=4')
+    await app.see('3/8')
+    await app.gone('提交')
+
+    onPanel('application 4', 'Reject', { reason: '积分偏高' })
+    app.back()
+    await app.tap('【已拒绝】为社区老人义务理发')
+    await app.see('积分偏高')
+    await app.gone('记录')
+    await app.type(amountHint, '40')
+    await app.press('删除图片')
+    await app.tap('提交')
+    await app.see('修改成功')
+    await app.see('【审核中】为社区老人义务理发')
+    expect(applications.get(4)!.files).toHaveLength(2)
+    onPanel('application 4', 'Approve')
+    expect(points()).toBe(1320)
+  })
+})
+
+describe('an exchange', () => {
+  const store = 'social_group/exchangeStore'
+
+  async function chooseTier(app: App, shown: string, tier: string) {
+    await app.tap(shown)
+    await app.see('请选择')
+    await turnWheel(0, tier)
+    await user.click(document.querySelector('.van-picker__confirm')!)
+    await app.gone('请选择')
+  }
+
+  test('takes the tier just chosen, once, and its reward shows when it is paid', async () => {
+    const app = await open('indexOld')
+    await app.tap('兑换积分奖励')
+    await chooseTier(app, '100', '500 60.00')
+    const button = await app.see('确认')
+    await user.click(button)
+    await app.see('提交兑换申请成功')
+    await pause()
+    await user.click(button)
+    await app.see('【待发放】兑换60.00元')
+    expect(app.sentTo(store)).toEqual([{ integral: '500' }])
+    expect(points()).toBe(780)
+
+    onPanel('exchange 3', 'Pay out')
+    app.back()
+    await app.tap('积分奖励')
+    await vi.waitFor(() => expect(rows()[0]).toMatch(/^500积分兑换奖励.*\+60\.00$/))
+    expect(total()).toBe('70.00')
+  })
+
+  test.each([
+    [99, '积分不足'],
+    [100, '提交兑换申请成功'],
+  ])('of 100 points out of %i says %s', async (left, message) => {
+    const prepare = () => changeBalance(people.get(3)!, 'sg_integral', left - 1280, 'test')
+    const { see, tap } = await open('reward', { prepare })
+    await see('奖励金额：￥10.00元')
+    await tap('确认')
+    await see(message)
+  })
+
+  test('without a reply opens the records, and doesn’t go out again before the points are known', async () => {
+    const app = await open('reward')
+    loseReply(store)
+    await app.tap('确认')
+    await app.see('网络异常，请检查网络')
+    await app.see('【待发放】兑换10.00元')
+    refuseOnce('social_group/integralHome', '系统繁忙')
+    app.back()
+    await app.see('系统繁忙')
+    await pause()
+    await app.tap('确认')
+    await app.see('1180')
+    expect(exchanges.all).toHaveLength(3)
+  })
+
+  test('offers no tier that the host didn’t send', async () => {
+    const app = await open('reward', { prepare: () => refuseOnce('social_group/integralHome', '系统繁忙') })
+    await app.see('重新加载')
+    onPanel('tiers', 'Offer', { tiers: 'none' })
+    await app.tap('重新加载')
+    await app.see('暂无数据')
+    await app.gone('确认')
+  })
+
+  test('describes the reward unless the way is the number 0', async () => {
+    const app = await open('indexOld')
+    await app.see('1280')
+    const exchange_setting = { exchange_way: '0', exchange_list: [{ integral: 5, val: '帆布包' }] }
+    changeReplyOnce('integralHome', (home: object) => ({ ...home, exchange_setting }))
+    await app.tap('兑换积分奖励')
+    await app.see('兑换奖励：帆布包')
+  })
+})

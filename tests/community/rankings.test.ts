@@ -1,0 +1,131 @@
+import dayjs from 'dayjs'
+import { describe, expect, test, vi } from 'vitest'
+import { settle } from '../support/app'
+import { holdReply } from '../support/holdReply'
+import { changeReplyOnce, expectLastSent, open, pickDay, pullDown, refuseOnce, rows, search } from './support'
+
+const dayIn = (year: number) => dayjs().year(year).format('YYYY-MM-DD')
+
+describe('the class', () => {
+  const action = 'study_class/userIndex'
+
+  test('applies its sheet whole or not at all', async () => {
+    const app = await open('class')
+    await app.see('总人数：302')
+    await app.tap('筛选')
+    await app.press('远山二班', 'radio')
+    await app.press('升序', 'radio')
+    await pickDay(app, '终止时间', 2024)
+    await app.tap('确定')
+    await app.see('请选择起始时间')
+    expect(app.sentTo(action)).toEqual([{ page: '1', class_id: '', range_class_at: '', keyword: '', order: 'score,desc' }])
+
+    await pickDay(app, '起始时间', 2025)
+    await app.tap('确定')
+    const range_class_at = `${dayIn(2025)},${dayIn(2024)}`
+    await expectLastSent(app, action, { class_id: '2', order: 'class_at,asc', range_class_at })
+    await app.see('暂无数据')
+  })
+
+  test('sends a word that wasn’t searched for with page 1 only', async () => {
+    const app = await open('class')
+    await app.see('总人数：302')
+    await app.type('搜索', '周小满')
+    await app.scrollDown()
+    await expectLastSent(app, action, { page: '2', keyword: '' })
+    await pullDown()
+    await app.see('总人数：1')
+    expect(rows()).toEqual([expect.stringMatching(/^周小满\d+分班级：启航一班入班日期：[\d-]{10}$/)])
+  })
+})
+
+test('a partner camp comes in one reply and is drawn as it is scrolled', async () => {
+  const action = 'partner_camp/userIndex'
+  const app = await open('partnerList')
+  await app.tap('第五期合伙人成长营')
+  await app.see('总计：62位')
+  expect(rows()).toHaveLength(25)
+  await vi.waitFor(async () => {
+    await app.scrollDown()
+    expect(rows()).toHaveLength(62 + 6)
+  })
+  expect(app.sentTo(action)).toEqual([{ camp_id: '2', keyword: '', status: '' }])
+
+  // The status 0 is a choice like any other, and a reply that it overtakes is dropped.
+  const earlier = holdReply(action)
+  await search(app, '搜索', '13')
+  await earlier.handled
+  await app.tap('筛选')
+  await app.press('已退营', 'radio')
+  await app.tap('确定')
+  await expectLastSent(app, action, { status: '0', keyword: '13' })
+  await settle()
+  await earlier.deliver()
+  await app.scrollDown()
+  expect(new Set(rows().map(row => /积分: |已退营$/.exec(row)?.[0]))).toEqual(new Set(['积分: ', '已退营']))
+})
+
+test('the hundred-day camp keeps its choice by key, and falls back to all when it is gone', async () => {
+  const action = 'troop_camp/userIndex'
+  const offer = (...ids: number[]) =>
+    changeReplyOnce('troop_camp/home', (home: object) => ({ ...home, camp_list: ids.map(id => ({ id, name: `第${id}期` })) }))
+  const app = await open('train')
+  await app.see('总计：259位')
+  await app.tap('筛选')
+  await app.press('百日营第三期', 'radio')
+  await vi.waitFor(() => expect(rows()[0]).toMatch(/百日营第三期入营日期：\d{4}年\d\d月\d\d日$/))
+
+  offer(3, 1)
+  await pullDown()
+  await settle()
+  await expectLastSent(app, action, { camp_id: '3' })
+  offer(1)
+  await pullDown()
+  await app.see('总计：259位')
+})
+
+describe('the community', () => {
+  const action = 'community_integral/top'
+
+  test('asks for its list only after its head', async () => {
+    const app = await open('shequn', { prepare: () => refuseOnce('community_integral/home', '系统繁忙') })
+    await app.see('系统繁忙')
+    expect(app.sentTo(action)).toEqual([])
+    const best = { day_top_user: [], month_top_user: { nickname: '月冠军' }, year_top_user: null }
+    changeReplyOnce('community_integral/home', (home: object) => ({ ...home, ...best }))
+    await app.tap('重新加载')
+    expect((await app.see('月冠军')).closest('.van-swipe__track')!.children).toHaveLength(1)
+    await vi.waitFor(() => expect(rows()).toHaveLength(20))
+    expect(app.sentTo(action)).toHaveLength(1)
+  })
+
+  test('compares its bounds as numbers, sends whole days, and drops a kind that is gone', async () => {
+    const app = await open('shequn')
+    await vi.waitFor(() => expect(rows()).toHaveLength(20))
+    await app.tap('筛选')
+    await app.tap('全部')
+    await app.press('邀请好友', 'radio')
+    await app.type('起始积分', '10')
+    await app.type('结束积分', '9')
+    await pickDay(app, '起始时间', 2020)
+    await app.tap('确定')
+    await app.see('起始积分不得大于结束积分')
+    await app.type('结束积分', '100')
+    await app.type('起始积分', '9')
+    await app.tap('确定')
+    await app.see('请选择终止时间')
+    await pickDay(app, '终止时间', 2021)
+    await app.tap('确定')
+    await expectLastSent(app, action, {
+      event: 'invite',
+      amount_range: '9,100',
+      order: 'amount,desc',
+      start_at: `${dayIn(2020)} 00:00:00`,
+      end_at: `${dayIn(2021)} 23:59:59`,
+    })
+
+    changeReplyOnce('community_integral/home', (home: object) => ({ ...home, event_list: [] }))
+    await pullDown()
+    expect(app.sentTo(action).map(({ event }) => event)).toEqual(['', 'invite', ''])
+  })
+})
