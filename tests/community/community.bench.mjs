@@ -30,7 +30,10 @@ async function openCamp(row) {
 
 export default async ({ browser, address, report }) => {
   const tapRow = page => timeTap(page, '[data-to="pages/rereda/class"]', firstRow('class'))
-  report('a tap on the home to a ranking’s first row', await medianMs(() => onPage(browser, address, 'index', 'article', tapRow)))
+  report(
+    'a tap on the home to a ranking’s first row',
+    await medianMs(() => onPage(browser, address, 'index', 'article', tapRow)),
+  )
 
   const body = new URLSearchParams({ '/': JSON.stringify(['Community', 'members', 'Add 2,000']) })
   await fetch(`${address}sandbox/do/act`, { method: 'POST', body })

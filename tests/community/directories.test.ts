@@ -38,7 +38,14 @@ test('the rows follow the default type, and then the confirmed filter', async ()
   await app.see('周小满')
   await expectRows(/大理市/)
   expect(app.sentTo(members).slice(2)).toEqual([
-    { page: '1', province_id: '530000', city_id: '532900', district_id: '532901', sg_level_id: '', honor_level_id: '1' },
+    {
+      page: '1',
+      province_id: '530000',
+      city_id: '532900',
+      district_id: '532901',
+      sg_level_id: '',
+      honor_level_id: '1',
+    },
   ])
 })
 
@@ -63,7 +70,9 @@ test('another tab of the business directory starts without the region', async ()
 
   await app.press('业务合伙人', 'tab')
   await app.see('总计：28')
-  expect(app.sentTo('social_group/partnerIndex')).toEqual([{ page: '1', province_id: '', city_id: '', district_id: '' }])
+  expect(app.sentTo('social_group/partnerIndex')).toEqual([
+    { page: '1', province_id: '', city_id: '', district_id: '' },
+  ])
   expect(rows()[2]).toMatch(/地址：暂无地址信息最近登录：\d/)
 
   refuseOnce('social_group/partnerIndex', '稍后再试')

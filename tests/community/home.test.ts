@@ -24,14 +24,21 @@ test('whoever is no member is told so, and gets in once admitted', async () => {
 test('a long press copies the bare address, without a message', async () => {
   const { see, asked } = await open('heart')
   await longPress(await see('邮箱：points@example.com'))
-  expect(asked.filter(({ kind }) => kind === 'copy')).toEqual([{ kind: 'copy', fields: { text: 'points@example.com' } }])
+  expect(asked.filter(({ kind }) => kind === 'copy')).toEqual([
+    { kind: 'copy', fields: { text: 'points@example.com' } },
+  ])
   expect(document.body.textContent).not.toContain('复制')
 })
 
 test('a home without banners, level and mailboxes shows none of them', async () => {
   const { see, gone } = await open('index')
   await see('金牌讲师')
-  changeReplyOnce('social_group/home', (home: object) => ({ ...home, sg_banner_list: [], sg_voice_list: [], sg_level: '' }))
+  changeReplyOnce('social_group/home', (home: object) => ({
+    ...home,
+    sg_banner_list: [],
+    sg_voice_list: [],
+    sg_level: '',
+  }))
   await pullDown()
   await see('暂无数据')
   await gone('资深zu')

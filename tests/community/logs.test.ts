@@ -15,7 +15,12 @@ test.each([
   ['myIntegral', 'study_class/userScoreIndex', '2025年6月', { type: '' }],
   ['classIntegral?id=2', 'study_class/classScoreIndex', '2025年6月', { class_id: '2', order: '' }],
   ['partnerMyIntegral?id=1', 'partner_camp/userScoreIndex', '2025年06月', { type: '', camp_id: '1', ...newestFirst }],
-  ['partnerClassIntegral?id=1', 'partner_camp/classScoreIndex', '2025年06月', { type: '', camp_id: '1', ...newestFirst }],
+  [
+    'partnerClassIntegral?id=1',
+    'partner_camp/classScoreIndex',
+    '2025年06月',
+    { type: '', camp_id: '1', ...newestFirst },
+  ],
   ['trainIntegral', 'troop_camp/userScoreIndex', '2025年6月', { type: '', ...newestFirst }],
   ['sqIntegral', 'community_integral/log', '2025年6月', { value_type: '', event: '' }],
 ])('%s starts at the current month', async (page, action, label, fields) => {

@@ -6,7 +6,19 @@ import { exchanges } from '../../sandbox/areas/community/points/exchanges'
 import { balanceOf, changeBalance } from '../../sandbox/core/money'
 import { pause, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { changeReplyOnce, field, isAt, loseReply, onPanel, open, refuseOnce, rows, total, turnWheel, type App } from './support'
+import {
+  changeReplyOnce,
+  field,
+  isAt,
+  loseReply,
+  onPanel,
+  open,
+  refuseOnce,
+  rows,
+  total,
+  turnWheel,
+  type App,
+} from './support'
 
 const points = () => balanceOf(people.get(3)!, 'sg_integral')
 const [amountHint, reasonHint] = ['请输入积分数量', '请输入申请原因,最多100字']
@@ -62,7 +74,12 @@ describe('an application', () => {
     await pause()
     await user.click(button)
     await isAt('integralApplyRecord')
-    const sent = { id: '', reason: ' 义卖 ', apply_integral: '30', 'files[0]': expect.stringMatching(/^http.*\/uploads\//) }
+    const sent = {
+      id: '',
+      reason: ' 义卖 ',
+      apply_integral: '30',
+      'files[0]': expect.stringMatching(/^http.*\/uploads\//),
+    }
     expect(app.sentTo(store)).toEqual([sent, sent])
   })
 

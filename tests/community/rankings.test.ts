@@ -18,7 +18,9 @@ describe('the class', () => {
     await pickDay(app, '终止时间', 2024)
     await app.tap('确定')
     await app.see('请选择起始时间')
-    expect(app.sentTo(action)).toEqual([{ page: '1', class_id: '', range_class_at: '', keyword: '', order: 'score,desc' }])
+    expect(app.sentTo(action)).toEqual([
+      { page: '1', class_id: '', range_class_at: '', keyword: '', order: 'score,desc' },
+    ])
 
     await pickDay(app, '起始时间', 2025)
     await app.tap('确定')
@@ -68,7 +70,10 @@ test('a partner camp comes in one reply and is drawn as it is scrolled', async (
 test('the hundred-day camp keeps its choice by key, and falls back to all when it is gone', async () => {
   const action = 'troop_camp/userIndex'
   const offer = (...ids: number[]) =>
-    changeReplyOnce('troop_camp/home', (home: object) => ({ ...home, camp_list: ids.map(id => ({ id, name: `第${id}期` })) }))
+    changeReplyOnce('troop_camp/home', (home: object) => ({
+      ...home,
+      camp_list: ids.map(id => ({ id, name: `第${id}期` })),
+    }))
   const app = await open('train')
   await app.see('总计：259位')
   await app.tap('筛选')

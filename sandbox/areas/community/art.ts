@@ -14,7 +14,7 @@ for (const [name, colours] of Object.entries<Colours>({
   'gold.png': ['#f8cf80', '#fdeccb'],
 }))
   addPicture(`${folder}/${name}`, 750, 480, colours, discs(660, 110, '#fff').repeat(2))
-addPicture(`${folder}/class2.png`, 750, 110, ['#fff', '#eef5ff'])
+addPicture(`${folder}/class2.png`, 750, 110, ['#f3f8ff', '#e6f0ff'])
 
 const slides: [name: string, caption: string, face: string, colours: Colours][] = [
   ['topDay', '今日积分之星', 'sun', ['#2f6fe4', '#6cb4fa']],
@@ -23,7 +23,13 @@ const slides: [name: string, caption: string, face: string, colours: Colours][] 
 ]
 for (const [name, caption, face, colours] of slides) {
   addPicture(`${folder}/${name}.jpg`, 702, 214, colours, discs(580, 107, '#fff') + emoji(face, 510, 37, 140))
-  addPicture(`${folder}/${name}Text.png`, 200, 48, clear, `<text y="34" font-size="28" fill="#ffeeb8">${caption}</text>`)
+  addPicture(
+    `${folder}/${name}Text.png`,
+    200,
+    48,
+    clear,
+    `<text y="34" font-size="28" fill="#ffeeb8">${caption}</text>`,
+  )
 }
 
 for (const [name, face] of Object.entries({

@@ -52,7 +52,16 @@ export const crowdMember = (number: number): Member => ({
 })
 
 export const members = table<Member>('members of the community programme', () => [
-  { id: 3, type: 2, honours: [1, 3], district: area('大理市'), joinedAt: daysAgo(520), classId: 1, troopId: 2, password },
+  {
+    id: 3,
+    type: 2,
+    honours: [1, 3],
+    district: area('大理市'),
+    joinedAt: daysAgo(520),
+    classId: 1,
+    troopId: 2,
+    password,
+  },
   { id: 2, type: 1, honours: [], district: area('洱源县'), joinedAt: daysAgo(440), classId: 2, password },
   ...Array.from({ length: 300 }, (_, index) => crowdMember(index + 1)),
 ])
@@ -73,7 +82,9 @@ export function userView(member: Member, origin: string) {
   return { nickname, avatar: picture(avatar, origin) }
 }
 export const honourViews = (ids: number[], origin: string) =>
-  honours.filter(({ id }) => ids.includes(id)).map(honour => ({ ...honour, icon: picture(`pic/${honour.icon}.png?bare`, origin) }))
+  honours
+    .filter(({ id }) => ids.includes(id))
+    .map(honour => ({ ...honour, icon: picture(`pic/${honour.icon}.png?bare`, origin) }))
 
 /** Whether a searched word is in the member's name or number. */
 export function isCalled(member: Member, keyword = '') {

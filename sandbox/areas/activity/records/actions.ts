@@ -13,7 +13,7 @@ addPicture(
   750,
   420,
   ['#fcd58d', '#fdeccb'],
-  discs(640, 150, '#fff') + emoji('trophy', 580, 100, 130),
+  discs(640, 150, '#fff') + emoji('trophy', 510, 110, 120),
 )
 
 /** The newest first. */

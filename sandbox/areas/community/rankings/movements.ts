@@ -34,8 +34,8 @@ function spread(member: Member, reasons: Reason[], count: number, from: number, 
     return { member: member.id, score: score + bonus, intro, event, at }
   })
 }
-/** Those who can log in have logs of several pages. */
-const countFor = (member: Member) => (hasAccount(member) ? 150 : 1 + ((member.id * 7) % 23))
+/** Those who can log in have a movement every week. */
+const countFor = (member: Member) => (hasAccount(member) ? 60 : 1 + ((member.id * 7) % 61))
 const overTheYear = (member: Member, reasons: Reason[]) => spread(member, reasons, countFor(member), 420)
 
 const seeds = {

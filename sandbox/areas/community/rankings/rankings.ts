@@ -140,7 +140,9 @@ export const rankingActions = {
   'troop_camp/userIndex': ({ page, camp_id, keyword, order }, context) => {
     requireMember(context)
     const scoreOf = scoresIn(movements.troop.all)
-    const found = members.filter(member => member.troopId && passes(camp_id, member.troopId) && isCalled(member, keyword))
+    const found = members.filter(
+      member => member.troopId && passes(camp_id, member.troopId) && isCalled(member, keyword),
+    )
     return rankingPage(sorted(found, scoreOf, order), page, member => ({
       user: userView(member, context.origin),
       camp: { name: nameIn(troops, member.troopId) },

@@ -20,7 +20,9 @@ export function useExchange() {
   const tiers = computed(() => home.data?.exchange_setting?.exchange_list ?? [])
   /** A tier is known by its points. */
   const choice = useFilter({ integral: '' as Numeric }, { onApply() {} })
-  const tier = computed(() => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0])
+  const tier = computed(
+    () => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0],
+  )
 
   /** An exchange got no reply, so the points on the page may be spent. */
   let isOutdated = false
