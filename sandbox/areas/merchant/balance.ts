@@ -2,8 +2,8 @@ import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
 import { day } from '../../core/time'
 import type { Shop } from '../mall/shops'
-import { orderNumber, orders, toPay, type OrderRecord } from '../order/orders'
-import { coverOf, refunds } from '../order/refund/refunds'
+import { orderNumber, orders, shopOf, toPay, type OrderRecord } from '../order/orders'
+import { coverOf, orderOf, refunds, type Refund } from '../order/refund/refunds'
 import type { Withdrawal } from '../wallet/withdrawals'
 
 /*
@@ -90,4 +90,12 @@ export function changeShopBalance(shop: Shop, transfer: Omit<Transfer, 'id' | 's
   const { amount } = transfer
   if (amount < 0 && shopBalance(shop).available + amount < 0) refuse('可提现余额不足')
   transfers.add({ ...transfer, shop: shop.id, at: Date.now() })
+}
+
+/** Call it before a refund is decided. One that pays now, for a sale that is no longer frozen, needs the balance. */
+export function checkRefundCovered(refund: Refund) {
+  const order = orderOf(refund)
+  const paysNow = refund.state === 4 || (refund.state === 1 && refund.type === 1)
+  if (!paysNow || !releasedAt(order) || order.atShop) return
+  if (shopBalance(shopOf(order)).available < coverOf(order, refund.goods).cents) refuse('店铺余额不足，请先充值')
 }

@@ -5,6 +5,7 @@ import { isSoldBy, shopOf } from '../../order/orders'
 import { agree, orderOf, payOut, refunds, reject, type Refund } from '../../order/refund/refunds'
 import { refundNumber } from '../../order/refund/views'
 import { shopAddresses } from '../addresses'
+import { checkRefundCovered } from '../balance'
 import { countedPage } from '../paging'
 import { ownShop } from '../shops'
 import { application, olderRefund, refundDetail, refundRow } from './views'
@@ -48,6 +49,7 @@ export const shopRefundActions = {
   'order/okRefund': (sent, { user }) => {
     const refund = shopRefund(user, sent)
     if (refund.type !== 1) refuse('退款类型不符')
+    checkRefundCovered(refund)
     agree(refund)
     return new Envelope(null, { msg: '退款成功' })
   },
@@ -56,6 +58,7 @@ export const shopRefundActions = {
     if (refund.type !== 2) refuse('退款类型不符')
     // The host pays in state 4 whether or not the goods are back.
     if (refund.state === 4) {
+      checkRefundCovered(refund)
       payOut(refund)
       return new Envelope(null, { msg: '退款成功' })
     }

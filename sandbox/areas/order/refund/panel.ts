@@ -1,13 +1,18 @@
 import { action, type Action, type PanelCard } from '../../../core/panel/card'
 import { people } from '../../../core/people'
+import { checkRefundCovered } from '../../merchant/balance'
 import { shopOf } from '../orders'
 import { agree, orderOf, payOut, refunds, reject, type Refund } from './refunds'
 import { amountOf, describeState, linesOf, typeText } from './views'
 
 function actionsFor(refund: Refund): Action[] {
   const refusal = action('Refuse', ({ reason }) => reject(refund, reason), { reason: '商品已使用，暂不支持退款' })
-  if (refund.state === 1) return [action('Agree', () => agree(refund)), refusal]
-  return refund.parcels.length ? [action('Refund', () => payOut(refund)), refusal] : [refusal]
+  const ifCovered = (decide: typeof agree) => () => {
+    checkRefundCovered(refund)
+    decide(refund)
+  }
+  if (refund.state === 1) return [action('Agree', ifCovered(agree)), refusal]
+  return refund.parcels.length ? [action('Refund', ifCovered(payOut)), refusal] : [refusal]
 }
 
 /** The refunds that a merchant has yet to decide on or to pay out. */
