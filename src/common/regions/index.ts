@@ -69,7 +69,7 @@ export function useRegionTree({ onward = false, selectsFirst = true, base }: Reg
     rows: computed(() => lists.value[level.value]!),
     complete: computed(() => chosen.value.every(({ id }) => id)),
     open,
-    pick(row: Region) {
+    pick(row: RegionChoice) {
       choose(level.value, row)
       if (onward && level.value < 2) open(level.value + 1)
     },

@@ -44,6 +44,9 @@ export interface Region {
   id: number
   name: string
   pinyin: string
+  /** Longitude and latitude. */
+  lan?: string | number
+  lat?: string | number
 }
 
 export interface Address {
