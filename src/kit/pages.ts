@@ -65,7 +65,7 @@ export interface Page {
   /** The query of the page's address, as strings. */
   readonly query: Record<string, string>
   /** What the opener passed outside the URL, such as records or secrets. Lost on a reload. */
-  readonly data: unknown
+  data: unknown
   title: string
   hidesButton?: boolean
   shown: boolean
@@ -257,12 +257,12 @@ export const relaunch = (route: Route, query?: Query) =>
       return create(1, parseAddress(address(route, query))!)
     }),
   )
-/** Remounts every page below `over` in place, or all pages if it is left out. */
+/** Remounts every page below `over` in place, or all if it is left out, without what the last user handed them. */
 export function remountPages(over?: Page) {
   motion.value = 'none'
   const stay = over ? stack.slice(stack.indexOf(over)) : []
   for (const page of mountedPages.value)
-    if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined })
+    if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined, data: undefined })
 }
 /** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
