@@ -10,12 +10,11 @@ export const { submit: openBackOffice } = useSubmit(async () => {
     const home = await request('shop/home', {}, { isBusiness: 1 })
     if (home.code !== 200) return toast(home.msg)
     // The host sends an empty object as an empty array.
-    if (Object.keys(home.data.home_info ?? {}).length) return await openPage('pages/business/shop/index')
+    if (Object.keys(home.data?.home_info ?? {}).length) return await openPage('pages/business/shop/index')
     const shops = await request('shop/index', {}, { isBusiness: 1 })
     if (shops.code !== 200) return toast(shops.msg)
-    const { online_list, offline_list } = shops.data
-    const any = online_list.length + offline_list.length
-    await openPage(any ? 'pages/business/shop/shops' : 'pages/business/creatShop/index')
+    const hasShop = shops.data?.online_list?.length || shops.data?.offline_list?.length
+    await openPage(hasShop ? 'pages/business/shop/shops' : 'pages/business/creatShop/index')
   } finally {
     done()
   }

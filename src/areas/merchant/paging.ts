@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { ListReply } from '@/common/data/list'
 import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
 import type { CountedPage } from './orders/api'
 
 export type CountedReply<Row> = ListReply<Row, { pages_count?: number }>
@@ -13,8 +14,12 @@ export const mapRows = <From, To>(
 
 /** After a first page, says that the list is up to date if the host's `pages_count` equals its rows. */
 export function announceUpToDate(list: { loaded: number; rows: unknown[]; fields?: { pages_count?: number } }) {
+  const page = usePage()
   watch(
     () => list.loaded,
-    loaded => loaded && list.fields?.pages_count === list.rows.length && toast('已是最新', { icon: 'success' }),
+    loaded => {
+      // A list also reloads under another page, whose own toast must stay.
+      if (loaded && page.shown && list.fields?.pages_count === list.rows.length) toast('已是最新', { icon: 'success' })
+    },
   )
 }

@@ -2,9 +2,12 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
-import { orders } from '../../../sandbox/areas/order/orders'
+import { fulfil, orders } from '../../../sandbox/areas/order/orders'
+import { changeReplyOnce } from '../../mall/storefront'
 import { cards, isAt, tapIn } from '../../order/support'
-import { pause, type openApp } from '../../support/app'
+import { pause, settle, type openApp } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
+import { logInAgain } from '../../support/logInAgain'
 import { inOnlineShop, nextCall } from '../backOffice'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -102,4 +105,55 @@ test('the detail ships, follows the new status and extends the time for receivin
   await app.tap('确定')
   await app.see('已延长收货时间')
   expect(app.sentTo('order_operate/extendedReceipt')).toEqual([{ order_id: '3001', type: '1' }])
+})
+
+test('an outdated card opens no form for an order that a colleague has shipped', async () => {
+  const app = await inOnlineShop('order/order?index=1')
+  const card = (await app.see('订单号：CX730013001')).closest('article')!
+  fulfil(orders.get(3001)!)
+  await tapIn(card, '添加物流')
+  await app.see('等待买家收货')
+  await app.gone('订单号：CX730013001')
+  await isAt('business/order/order?index=1')
+})
+
+test('after a reload, the form of an order that has gone out shows its status and cannot ship again', async () => {
+  const app = await inOnlineShop(form, () => fulfil(orders.get(3001)!))
+  await app.see('等待买家收货')
+  await app.gone('发货')
+})
+
+test('the list under the form does not replace its toast', async () => {
+  const app = await inOnlineShop('order/order?index=1')
+  await tapIn((await app.see('订单号：CX730013001')).closest('article')!, '添加物流')
+  await isAt(`business/${form}`)
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  changeReplyOnce<{ data: unknown[] }>('order/index', page => ({ ...page, pages_count: page.data.length }))
+  await app.tap('发货')
+  await isAt('business/order/order?index=1')
+  const { shown } = await import('@/kit/dialogs')
+  expect(shown.toast.text).not.toBe('已是最新')
+})
+
+test('taps before the companies are there send nothing and add no second parcel', async () => {
+  const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
+  await app.see('去发货')
+  const companies = holdReply('order/logisticsCompanyList')
+  await app.tap('去发货')
+  await app.tap('添加物流信息')
+  await app.tap('发货')
+  await companies.deliver()
+  await app.see('包裹1')
+  await settle()
+  await cards(1)
+  expect(app.sentTo(ship)).toEqual([])
+})
+
+test('the next user on this phone does not see the receiver that the form was handed', async () => {
+  const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
+  await app.tap('去发货')
+  await app.see('包裹1')
+  await logInAgain(3)
+  await app.see('没有加载出来')
+  await app.gone(orders.get(3001)!.to.address)
 })

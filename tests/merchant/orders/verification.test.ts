@@ -50,6 +50,17 @@ test('after a lost reply the page shows that the order is verified', async () =>
   await gone('加载中')
 })
 
+test('a verified order that cannot be read again says so, and is not offered a second time', async () => {
+  const { see, tap, gone } = await inStore(scanned(3031))
+  await tap('确认核销')
+  nextCall('store_order/orderDetail', { does: 'http500' })
+  await tap('核销')
+  await see('核销成功')
+  await gone('确认核销')
+  await tap('重新加载')
+  await see('核销时间：')
+})
+
 test.each([
   ['business/order/index', { shop_id: 2, page: 1, status: 6 }],
   ['business/order/detail', { shop_id: 3, order_id: 3001 }],

@@ -1,11 +1,14 @@
 import { screen } from '@testing-library/dom'
 import { expect, test } from 'vitest'
 import { people } from '../../../sandbox'
+import { shops } from '../../../sandbox/areas/mall/shops'
+import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/balance'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { balanceOf } from '../../../sandbox/core/money'
 import { changeReplyOnce } from '../../mall/storefront'
 import { cards, isAt, pullDown, tapIn } from '../../order/support'
 import { pause } from '../../support/app'
+import { logInAgain } from '../../support/logInAgain'
 import { inOnlineShop, nextCall } from '../backOffice'
 
 const detail = (oid: number) => inOnlineShop(`after/afterDetail?shopId=2&oid=${oid}`)
@@ -114,4 +117,31 @@ test('an exchange can be refused, but not agreed to', async () => {
   await pullDown()
   await gone('同意退货')
   await see('拒绝退货申请')
+})
+
+test('a shop that has withdrawn its money must recharge before it pays a refund', async () => {
+  const { tap, see } = await detail(103)
+  const shop = shops.get(2)!
+  changeShopBalance(shop, { kind: 'withdrawal', amount: -shopBalance(shop).available, why: '提现' })
+  await tap('同意退货')
+  await tap('确认')
+  await see('店铺余额不足，请先充值')
+  expect([refunds.get(103)!.state, shopBalance(shop).available]).toEqual([1, 0])
+
+  changeShopBalance(shop, { kind: 'recharge', amount: 100_000, why: '余额充值' })
+  await pause()
+  await tap('确认')
+  await see('退款成功')
+})
+
+test('an agreement that met an expired login is not sent again without reading the state', async () => {
+  const { tap, see, sentTo } = await detail(101)
+  await tap('同意退货')
+  nextCall('order/delayRefund', { code: 401 })
+  await tap('确认')
+  await isAt('login/login')
+  await logInAgain(4, () => agree(refunds.get(101)!))
+  await see('退款信息')
+  expect(sentTo('order/delayRefund')).toHaveLength(1)
+  expect(refunds.get(101)!.state).toBe(4)
 })

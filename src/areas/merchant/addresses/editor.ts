@@ -1,6 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { ismobile } from '@/common/app/comjs'
-import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
@@ -8,6 +7,7 @@ import { toast } from '@/kit/dialogs'
 import { storage } from '@/kit/storage'
 import type { ShopId } from '../api'
 import { withShop } from '../current'
+import { useFinish } from '../outcome'
 import type { AddressRegion, ShopAddress } from './api'
 import { markChanged } from './changes'
 import { detailOf, regionText } from './line'
@@ -57,49 +57,40 @@ export function useAddressEditor(row?: ShopAddress) {
   const region = shallowRef<AddressRegion | undefined>(row)
 
   const add = createAdder()
-  const delay = useDelay()
+  const finish = useFinish(2000)
   const { leaveBack } = useLeave()
-  /** The page is about to close, and its buttons do nothing. */
-  const isDone = ref(false)
-  function finish() {
-    isDone.value = true
+  function tellList() {
     storage.remove('info')
     markChanged()
   }
 
-  const { submit: save, busy } = useSubmit(
-    async () => {
-      if (isDone.value) return
-      const { name, phone, minute_address, ischecked } = form
-      if (!name) return toast('姓名不能为空')
-      if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
-      if (!ismobile(phone)) return toast('手机号码有误，请重填')
-      const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
-      const { code, msg } = await withShop<{ code: number; msg: string }>(({ id }) =>
-        row ? update(row, entered, id) : add(entered, id),
-      )
-      if (code !== 200) return toast(msg)
-      toast(msg || '保存成功')
-      finish()
-      delay(1000, leaveBack)
-    },
-    { onLost: markChanged },
-  )
+  async function save() {
+    const { name, phone, minute_address, ischecked } = form
+    if (!name) return toast('姓名不能为空')
+    if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
+    if (!ismobile(phone)) return toast('手机号码有误，请重填')
+    const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
+    const { code, msg } = await withShop<{ code: number; msg: string }>(({ id }) =>
+      row ? update(row, entered, id) : add(entered, id),
+    )
+    if (code !== 200) return toast(msg)
+    tellList()
+    return finish(msg)
+  }
 
   const isAskingToDelete = ref(false)
-  const { submit: remove } = useSubmit(
-    async () => {
-      if (!row || isDone.value) return
-      const { code, msg } = await withShop(({ id }) =>
-        request('shop_address/del', { id: row.id, shop_id: id }, { isBusiness: 1 }),
-      )
-      if (code !== 200) return toast(msg)
-      isAskingToDelete.value = false
-      finish()
-      await leaveBack()
-    },
-    { onLost: markChanged },
-  )
+  async function remove() {
+    const { code, msg } = await withShop(({ id }) =>
+      request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 }),
+    )
+    if (code !== 200) return toast(msg)
+    isAskingToDelete.value = false
+    tellList()
+    await leaveBack()
+    return true
+  }
 
-  return { form, region, save, busy, isAskingToDelete, remove }
+  // One guard for both, so that an address isn't deleted while it is being saved.
+  const { submit, busy } = useSubmit((action: () => Promise<unknown>) => action(), { once: true, onLost: markChanged })
+  return { form, region, busy, isAskingToDelete, save: () => submit(save), remove: () => submit(remove) }
 }

@@ -1,8 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
+import { useSubmit } from '@/common/data/submit'
+import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { withShop } from '../current'
 import { announceUpToDate } from '../paging'
+import type { OrderSummary } from './kinds'
+import { awaitsShipping, readOnlineOrder, useOpenShipping } from './shipping'
 
 /** The current shop's orders under one tab at a time. */
 export function useShopOrders(firstTab: number) {
@@ -24,5 +28,18 @@ export function useShopOrders(firstTab: number) {
     const total = list.fields?.total
     return total !== undefined && total > 99 ? '99+' : total
   })
-  return { tabCurrentIndex, list, badges }
+
+  const openShipping = useOpenShipping()
+  /** The order that is being read for its shipping form. */
+  const preparing = ref<OrderSummary['id']>()
+  const { submit: ship } = useSubmit(async ({ id }: OrderSummary) => {
+    preparing.value = id
+    const { code, data } = await readOnlineOrder(id).finally(() => (preparing.value = undefined))
+    if (code !== 200 || !data?.receive_info) return
+    if (awaitsShipping(data)) return openShipping(data)
+    // The card is outdated: a colleague has shipped the order, or it was refunded.
+    await list.reload()
+    toast(data.status_text)
+  })
+  return { tabCurrentIndex, list, badges, ship, preparing }
 }

@@ -6,9 +6,8 @@ import { modal, toast } from '@/kit/dialogs'
 import { listen, publish } from '@/kit/events'
 import { onShow } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import { outcomeText } from '../outcome'
+import { outcomeText, useFinish } from '../outcome'
 import type { OnlineOrderDetail } from './api'
-import { useFinish } from './finish'
 import { fact, type Sheet, type SheetAction } from './sheet'
 import { readOnlineOrder, useOpenShipping } from './shipping'
 
@@ -47,19 +46,20 @@ export const onlineSheet = (order: OnlineOrderDetail): Sheet => ({
 
 /** An online shop's order and the one action that its status allows. It is read each time the page shows. */
 export function useOnlineOrder(order_id: string) {
-  const record = useRecord(() => readOnlineOrder(order_id), { silent: true, shape: recordWith() })
-  onShow(() => (record.data || record.failed) && record.load())
+  const record = useRecord(() => readOnlineOrder(order_id), { silent: true, immediate: false, shape: recordWith() })
+  onShow(record.load)
   listen('delivery', record.load)
 
-  const { finish, isFinished } = useFinish()
-  const { submit: closeOrder, busy: isClosing } = useSubmit(
+  const finish = useFinish()
+  const { submit: closeOrder, busy } = useSubmit(
     async ({ order_sn }: OnlineOrderDetail) => {
       const { code, msg } = await request('order/closeOrder', { order_sn }, { base: 'second' })
       if (code !== 200) return toast(msg, { ms: 1000 })
       publish('closeOrder', { iscloseOrder: true })
-      finish(msg)
+      return finish(msg)
     },
     {
+      once: true,
       onLost() {
         publish('getOrderList')
         return record.load()
@@ -90,5 +90,5 @@ export function useOnlineOrder(order_id: string) {
     ]
     return byStatus.filter((_, status) => status === Number(order.status))
   })
-  return { record, actions, busy: computed(() => isClosing.value || isFinished.value) }
+  return { record, actions, busy }
 }

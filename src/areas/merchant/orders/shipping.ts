@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -7,11 +7,13 @@ import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
+import { useFinish } from '../outcome'
 import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
-import { useFinish } from './finish'
 
 export const readOnlineOrder = (order_id: string | number) =>
   withShop(({ id }) => request('order/detail', { shop_id: id, order_id }, { isBusiness: 1, isReturn: 1 }))
+
+export const awaitsShipping = ({ status }: OnlineOrderDetail) => Number(status) === 1
 
 const consignmentOf = ({ goods_arr, receive_info }: OnlineOrderDetail): Consignment => ({
   item: goods_arr,
@@ -53,10 +55,14 @@ export function useShipping() {
   const { query, data: handedOver } = usePage<'pages/business/order/delivered'>()
   const { order_id = '', order_sn = '' } = query
 
+  /** The order's status, if it turns out that there is nothing to ship: a reload may follow a shipment. */
+  const otherStatus = ref<string>()
   const consignment = useRecord(
     async () => {
       const { code, msg, data } = await readOnlineOrder(order_id)
-      return { code, msg, data: code === 200 && data ? consignmentOf(data) : undefined }
+      if (code !== 200 || !data?.receive_info) return { code, msg, data: undefined }
+      otherStatus.value = awaitsShipping(data) ? undefined : data.status_text
+      return { code, msg, data: consignmentOf(data) }
     },
     { immediate: !handedOver, shape: recordWith() },
   )
@@ -71,7 +77,9 @@ export function useShipping() {
   const firstLoad = dispatch.load().then(() => dispatch.data?.place && appendParcel())
 
   const { submit: addParcel } = useSubmit(async () => {
+    const before = parcels.length
     await firstLoad
+    if (parcels.length > before) return // the first parcel has come meanwhile
     if (!dispatch.data) await dispatch.load()
     if (dispatch.data) appendParcel()
     else toast('物流公司加载失败，请重试')
@@ -101,18 +109,18 @@ export function useShipping() {
     publish('delivery', { order_id, order_sn })
     publish('getOrderList')
   }
-  const { finish, isFinished } = useFinish()
+  const finish = useFinish()
   let mayHaveShipped = false
 
   const { submit: ship, busy } = useSubmit(
     async () => {
-      if (isFinished.value) return
+      await firstLoad
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
       if (mayHaveShipped) {
         const order = await readOnlineOrder(order_id)
         if (order.code !== 200) return toast(order.msg, { ms: 1000 })
-        if (Number(order.data.status) !== 1) {
+        if (!awaitsShipping(order.data)) {
           announce()
           return finish(order.data.status_text)
         }
@@ -124,14 +132,15 @@ export function useShipping() {
       )
       if (code !== 200) return toast(msg, { ms: 1000 })
       announce()
-      finish(msg)
+      return finish(msg)
     },
     {
+      once: true,
       onLost() {
         mayHaveShipped = true
         announce()
       },
     },
   )
-  return { consignment, companies, parcels, addParcel, ship, busy }
+  return { consignment, otherStatus, companies, parcels, addParcel, ship, busy }
 }

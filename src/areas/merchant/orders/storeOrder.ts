@@ -57,6 +57,10 @@ export function useStoreOrder(order_id: string) {
       ).finally(loading())
       if (code !== 200) return toast(msg)
       await record.load()
+      if (!record.failed) return
+      // The old record would offer the verification again, and the host would then call the guest's code used.
+      record.data = undefined
+      toast('核销成功')
     },
     { onLost: record.load },
   )

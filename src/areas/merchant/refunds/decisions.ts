@@ -43,6 +43,7 @@ export async function agreeToRefund<Refund extends RefundStage>({
   )
   if (!isSame) return { isAgreed: false, msg: '退款状态已变化，请重新确认', changed: now.data }
   const action = agreements[meant.or_refund_type]!
-  const { code, msg } = await request(action, fields, { isBusiness: 1, json, movesMoney: true })
+  // Not resent after a login, since the state that was read is old by then.
+  const { code, msg } = await request(action, fields, { isBusiness: 1, isAgain: 1, json, movesMoney: true })
   return { isAgreed: code === 200, msg }
 }
