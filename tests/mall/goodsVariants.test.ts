@@ -6,6 +6,7 @@ import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { isShown, openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { logInAgain } from '../support/logInAgain'
 import { changeReplyOnce, numbersAsTexts, opened, preset } from './storefront'
 
 const partner = '13800000003'
@@ -235,7 +236,7 @@ describe('red-packet goods', () => {
 })
 
 describe('group goods', () => {
-  test('cannot be joined until the group has come; then even a guest reaches the confirmation', async () => {
+  test('cannot be joined until the group has come; then a guest logs in on the way to the confirmation', async () => {
     const { see, tap, gone } = await open('ypjz', undefined, '&pinId=1')
     buyingGroups.get(1)!.endsAt = Date.now() + 100.5 * 3_600_000
     const group = holdReply('goods_pin/pinShow')
@@ -248,15 +249,11 @@ describe('group goods', () => {
     await gone('购买数量')
     expect(stored('ypjzGoodsInfo')).toBeNull()
     await tap('我要拼团')
+    await opened('login/login')
+    await logInAgain(2)
     await opened('ypjz/confirmation_of_order')
-    expect(stored('ypjzGoodsInfo')).toEqual({
-      gname: goodsOf('ypjz').title,
-      gprice: '99.00',
-      gimg: expect.stringContaining('teacup'),
-      sname: '阿岚茶室',
-      simg: expect.stringContaining('teapot'),
-      pid: '1',
-    })
+    for (const text of [goodsOf('ypjz').title, '阿岚茶室', /翠湖南路12号/]) await see(text)
+    await showsPrice('¥99.00')
   })
 
   test.each([

@@ -18,11 +18,7 @@ import type { GroupPurchase } from './api'
 const purchaseShape = recordWith({ gprice: price => typedCents(String(price)) !== undefined, pid: isTextOrNumber })
 
 /** What the goods page has handed over. It can be taken once. */
-export function takeGroupPurchase() {
-  const purchase = storage.get('ypjzGoodsInfo', purchaseShape)
-  storage.remove('ypjzGoodsInfo')
-  return purchase
-}
+export const takeGroupPurchase = () => storage.take('ypjzGoodsInfo', purchaseShape)
 
 /** The default address, or the one that the user has picked instead. */
 function useDeliveryAddress() {
