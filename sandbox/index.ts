@@ -19,6 +19,7 @@ import { promotion } from './areas/promotion'
 import { reading } from './areas/reading'
 import { video } from './areas/video'
 import { spread } from './areas/spread'
+import { tools } from './areas/tools'
 import { wallet } from './areas/wallet'
 import type { BusinessHandlers, Handlers } from './core/handlers'
 import { isolateFromApp } from './core/isolation'
@@ -54,6 +55,7 @@ const handlers: Handlers = {
   ...reading,
   ...video,
   ...spread,
+  ...tools,
   ...wallet,
 }
 const businessHandlers: BusinessHandlers = {

@@ -117,6 +117,7 @@ declare module 'vue' {
     PictureField: typeof import('./components/pictures/PictureField.vue')['default']
     PictureSlot: typeof import('./components/pictures/PictureSlot.vue')['default']
     PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']
+    PointLabel: typeof import('./components/map/PointLabel.vue')['default']
     PopupPanel: typeof import('./components/popups/PopupPanel.vue')['default']
     ProgramShare: typeof import('./components/share/ProgramShare.vue')['default']
     QuantityStepper: typeof import('./components/goods/QuantityStepper.vue')['default']

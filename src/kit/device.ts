@@ -83,6 +83,12 @@ export interface SystemShare {
   file?: LocalFile
 }
 
+/** An entry of the phone's contacts. */
+export interface Contact {
+  name?: string
+  phones: string[]
+}
+
 export interface FaceCheckOptions {
   /** What the user is asked to do, in this order. */
   liveActionArray: string[]
@@ -108,6 +114,11 @@ declare module './native' {
     choosePlace: { send: { near?: Place }; reply: Place | undefined }
     showPlace: { send: Place }
     call: { send: { number: string } }
+    sms: { send: { numbers: string[]; text: string } }
+    lacksContacts: { reply: boolean }
+    contact: { reply: Contact | undefined }
+    /** The reply is the new contact's id. */
+    addContact: { send: { name: string; mobile: string }; reply: string }
     saveToAlbum: { send: { path: string } }
     notify: { send: { title: string; content: string; payload: unknown } }
     pushId: { reply: string }
@@ -160,6 +171,12 @@ export const currentPosition = () => phone.ask('position', {})
 export const choosePlace = (near?: Place) => phone.ask('choosePlace', { near })
 export const showPlace = (place: Place) => phone.ask('showPlace', place)
 export const callNumber = (number: string) => phone.ask('call', { number })
+/** Opens the phone's SMS composer; the user sends from there. */
+export const composeSms = (numbers: string[], text = '') => phone.ask('sms', { numbers, text })
+/** True where the app can't reach any contacts, as in a browser. */
+export const lacksContacts = () => phone.ask('lacksContacts', {})
+export const chooseContact = () => phone.ask('contact', {})
+export const addContact = (name: string, mobile: string) => phone.ask('addContact', { name, mobile })
 export const saveToAlbum = (path: string) => phone.ask('saveToAlbum', { path })
 /** Shows a local notification. A tap on it arrives through `onPush`. */
 export const notify = (title: string, content: string, payload: unknown) =>

@@ -98,5 +98,14 @@ export function loading(text = '加载中', mask = true) {
   shown.loadings.push(one)
   return one.dismiss
 }
+/** Shows "加载中" until `run` has settled. */
+export async function whileLoading<T>(run: () => Promise<T>, { mask = true } = {}) {
+  const end = loading('加载中', mask)
+  try {
+    return await run()
+  } finally {
+    end()
+  }
+}
 /** Removes all loading indicators, for a page such as the login that opens over a waiting one. */
 export const endLoading = () => void (shown.loadings.length = 0)

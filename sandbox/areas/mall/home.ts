@@ -43,6 +43,7 @@ const menu = [
   ['/pages/rereda/heart', 'love-letter', '心声社区'],
   ['/pages/rereda/notice?id=1', 'scroll', '社群公告'],
   ['/pages/rereda/indexOld', 'gem-stone', 'zu积分'],
+  ['/pages/tools/report/index', 'memo', '区域上报'],
   ['/pages/college/login', 'paintbrush', '兴趣班'],
   ['/pages/notice/imNotice', 'loudspeaker', '重要公告'],
   ['/pages/template/school/content?id=105&detail_id=2', 'framed-picture', '海报下载'],

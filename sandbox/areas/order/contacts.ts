@@ -1,4 +1,4 @@
-import type { Contact } from '@/areas/order/address/contact'
+import type { Contact } from '@/kit/device'
 import { simulations } from '../../services/phone/cards'
 
 const contacts: Contact[] = [

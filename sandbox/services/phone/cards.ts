@@ -50,7 +50,7 @@ const providers = { wxpay: 'WeChat Pay', alipay: 'Alipay' }
 const describeFields = (fields: object) =>
   Object.entries(fields).map(([name, value]) => `${name}: ${typeof value === 'string' ? value : JSON.stringify(value)}`)
 
-/** Answers given without asking the tester; undefined shows the card. Areas may add their own at import. */
+/** Answers given without asking the tester: undefined shows the card, a refusal fails. Areas may add their own at import. */
 export const autoAnswers: {
   [K in keyof Asks]?: (fields: Send<Asks[K]>, phone: Phone) => Answer<Asks[K]> | undefined
 } = {
@@ -59,6 +59,7 @@ export const autoAnswers: {
   },
   permission: ({ name }, { permissions }) => permissions[name] || undefined,
   pushId: (_, phone) => phone.pushId,
+  lacksContacts: () => false,
 }
 
 export interface ScannableCode {
@@ -224,6 +225,12 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     icon: 'telephone-receiver',
     card: ({ number }) => ({ title: `Calling ${number}` }),
     answers: { 'Hang up': () => {} },
+    otherApp: 'and the app goes on',
+  },
+  sms: {
+    icon: 'envelope',
+    card: ({ numbers, text }) => ({ title: `SMS to ${numbers.join(', ')}`, lines: [text] }),
+    answers: { Back: () => {} },
     otherApp: 'and the app goes on',
   },
   quit: {

@@ -87,8 +87,13 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
     sent: masked(fields),
   })
   if (needsNoCard.has(kind)) return { does: 'own' }
-  const autoAnswer = autoAnswers[kind]?.(fields as never, phone)
-  if (autoAnswer !== undefined) return { answer: (entry.reply = autoAnswer) }
+  try {
+    const autoAnswer = autoAnswers[kind]?.(fields as never, phone)
+    if (autoAnswer !== undefined) return { answer: (entry.reply = autoAnswer) }
+  } catch (error) {
+    if (error instanceof Refusal) return { error: (entry.reply = error.msg) }
+    throw error
+  }
   const question = questions.add({ phone, kind, fields, entry })
   const preset = phone.answers[kind]
   if (preset?.label) return answer(question, preset.label, preset.typed)

@@ -18,14 +18,14 @@ const allowedStyles =
     ' ',
   )
 
-/** Reduces HTML from outside to what is safe to show. */
-export function cleanHtml(dirty: string, { book = false } = {}) {
+/** Reduces HTML from outside to what is safe to show. `keepsSizes` is for a text whose writer chose its font sizes. */
+export function cleanHtml(dirty: string, { book = false, keepsSizes = false } = {}) {
   const text = DOMPurify.sanitize(dirty, book ? allowedInBooks : allowed)!
   for (const element of text.querySelectorAll<HTMLElement>('[style]')) {
     const { style } = element
     // Word processors give every word a size. Body text takes the page's; only heading sizes are kept.
     const size = parseFloat(style.fontSize) * (style.fontSize.endsWith('pt') ? 4 / 3 : 1)
-    if (!(size > 17 && size < 40)) style.fontSize = ''
+    if (!(size > (keepsSizes ? 0 : 17) && size < 40)) style.fontSize = ''
     if (parseFloat(style.textIndent) < 0) style.textIndent = ''
     style.cssText = allowedStyles.map(name => `${name}:${style.getPropertyValue(name)}`).join(';')
   }

@@ -15,13 +15,13 @@ export function readPosition(lat: Degrees, lng: Degrees): Position | undefined {
 /** Undefined if the phone couldn't ask. */
 export const requestLocationPermission = () => requestPermissions(fineLocation).catch(() => undefined)
 
+/** It never prompts. */
+export const hasLocationPermission = async () =>
+  (await permissionState(fineLocation).catch(() => undefined)) === 'authorized'
+
 /** The phone's position, if the user has allowed that already and the phone has one. It never prompts. */
 export async function positionIfAllowed() {
-  try {
-    return (await permissionState(fineLocation)) === 'authorized' ? await currentPosition() : undefined
-  } catch {
-    return undefined
-  }
+  return (await hasLocationPermission()) ? currentPosition().catch(() => undefined) : undefined
 }
 
 /** Asks for the permission, then opens the place in the phone's map app, which knows the way. */

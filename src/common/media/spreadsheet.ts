@@ -22,9 +22,16 @@ export interface KeptExport {
 type HistoryKey = { [K in keyof Stored]: Stored[K] extends KeptExport[] ? K : never }[keyof Stored]
 type ExportReply = { code: number; msg: string; data: { download_url: string } | null }
 
+interface ExportOptions {
+  historyKey?: HistoryKey
+  /** The mask's text. */
+  waiting?: string
+  /** The toast for a file that can't be downloaded or kept. */
+  failure?: string
+}
+
 const historyLength = 6
 const historyShape = listOf(recordWith({ name: isText, url: isText, time: isText }))
-const failure = '下载失败'
 
 async function view(opening: Promise<DocumentResult>) {
   if ((await opening.catch(() => 'unsupported')) === 'unsupported') toast('暂不支持打开该类型文件')
@@ -49,7 +56,7 @@ async function addToHistory(key: HistoryKey, file: LocalFile) {
  */
 export function useExport<Sent extends unknown[]>(
   ask: (...sent: Sent) => Promise<ExportReply>,
-  { historyKey }: { historyKey?: HistoryKey } = {},
+  { historyKey, waiting = '下载中', failure = '下载失败' }: ExportOptions = {},
 ) {
   const page = usePage()
   /** Newest first. */
@@ -73,7 +80,7 @@ export function useExport<Sent extends unknown[]>(
   }
 
   const { submit: run } = useSubmit(async (...sent: Sent) => {
-    const endLoading = loading('下载中')
+    const endLoading = loading(waiting)
     try {
       const file = await fetchFile(...sent)
       if (!file) return

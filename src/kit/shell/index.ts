@@ -11,6 +11,15 @@ import {
   type Send,
 } from '../native'
 
+/** An iPhone takes several recipients only as `addresses`; some Android composers part them only at semicolons. */
+function smsLink(numbers: string[], text: string) {
+  const recipients = numbers.map(encodeURIComponent)
+  const body = `body=${encodeURIComponent(text)}`
+  return phone.platform === 'ios'
+    ? `sms:/open?addresses=${recipients.join(',')}&${body}`
+    : `sms:${recipients.join(';')}?${body}`
+}
+
 /** The app's own implementations, for browsers and web views. Heavy ones are imported on first use. */
 const implementations: Implementations = {
   permissionState: async ({ name }) => (await import('./permissions')).permissionState(name),
@@ -46,6 +55,8 @@ const implementations: Implementations = {
   position: async () => (await import('./location')).position(),
   showPlace: async place => (await import('./location')).showPlace(place),
   call: ({ number }) => location.assign(`tel:${encodeURIComponent(number)}`),
+  sms: ({ numbers, text }) => location.assign(smsLink(numbers, text)),
+  lacksContacts: () => !installed,
   async launchApp({ packageName }) {
     if (!installed || phone.platform !== 'android') return false
     const { AppLauncher } = await import('@capacitor/app-launcher')
@@ -72,6 +83,8 @@ const pluginImplementations: Implementations = {
   wechatLogin: async () => (await import('./wechat')).logIn(),
   wechatShare: async content => (await import('./wechat')).share(content),
   openMiniProgram: async program => (await import('./wechat')).openMiniProgram(program),
+  contact: async () => (await import('./contacts')).pickContact(),
+  addContact: async ({ name, mobile }) => (await import('./contacts')).addContact(name, mobile),
   async openSettings() {
     const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
     await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })

@@ -10,6 +10,8 @@ const guards: { [N in Name]?: { plugin?: () => Promise<Guard>; browser?: string 
   WRITE_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
   ACCESS_FINE_LOCATION: { plugin: () => place('location'), browser: 'geolocation' },
   ACCESS_COARSE_LOCATION: { plugin: () => place('coarseLocation'), browser: 'geolocation' },
+  READ_CONTACTS: { plugin: contacts },
+  WRITE_CONTACTS: { plugin: contacts },
   RECORD_AUDIO: { plugin: microphone, browser: 'microphone' },
 }
 interface Guard {
@@ -28,6 +30,14 @@ async function place(permission: 'location' | 'coarseLocation'): Promise<Guard> 
   return {
     state: async () => (await Geolocation.checkPermissions())[permission],
     request: async () => (await Geolocation.requestPermissions({ permissions: [permission] }))[permission],
+  }
+}
+/** The plugin asks for reading and writing together. */
+async function contacts(): Promise<Guard> {
+  const { Contacts } = await import('@capacitor-community/contacts')
+  return {
+    state: async () => (await Contacts.checkPermissions()).contacts,
+    request: async () => (await Contacts.requestPermissions()).contacts,
   }
 }
 /** The recorder can't tell a first refusal from a final one: after either, the settings are the way. */

@@ -1,0 +1,36 @@
+import { ref } from 'vue'
+import { usePagedList } from '@/common/data/list'
+import { request } from '@/config/request'
+import { whileLoading } from '@/kit/dialogs'
+import { onPullDown } from '@/kit/pages'
+import type { Id } from '../api'
+import { useSearchPlace } from '../shops/place'
+
+/** The host's lists end with an empty page; the page decides when they start. */
+export const directoryPaging = { immediate: false, pullDown: false, pastEnd: true, hasEnded: () => false }
+
+/** The merchants' directory: its place, its categories, and the merchants of the current one. */
+export function useDirectory() {
+  const place = useSearchPlace({ onLocated: reload, onPicked: reload })
+  const cateList = usePagedList(page => request('base_shop/catelist', { page }), directoryPaging)
+  const cateId = ref<Id>()
+  const list = usePagedList(
+    page => request('base_shop/index', { cate_id: cateId.value, ...place.around, page }),
+    directoryPaging,
+  )
+
+  async function reload(): Promise<void> {
+    await cateList.reload()
+    // A reload brings only the first page of categories, which may not hold the current one.
+    if (!cateList.rows.some(({ id }) => id === cateId.value)) cateId.value = cateList.rows[0]?.id
+    if (cateId.value !== undefined) await list.reset()
+  }
+  onPullDown(reload)
+
+  function switchCategory(id: Id) {
+    cateId.value = id
+    return whileLoading(list.reset)
+  }
+
+  return { place, cateList, cateId, list, reload, switchCategory }
+}

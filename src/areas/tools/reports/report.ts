@@ -1,0 +1,16 @@
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
+import { isText, recordWith } from '@/kit/shape'
+import type { AreaReport, Id, ReportProduct } from '../api'
+
+export const useReport = (id: Id, { immediate = true } = {}) =>
+  useRecord(() => request('area_up/unitShow', { id }), { immediate, shape: recordWith({ name: isText }) })
+
+export const useProducts = () =>
+  useRecord(() => request('area_up/goodsIndex'), { silent: true, shape: recordWith({ data: Array.isArray }) })
+
+export const productOptions = (products: ReportProduct[]) =>
+  products.map(({ goods_id, goods_name }) => ({ value: goods_id, text: goods_name }))
+
+export const regionNameOf = ({ province_name, city_name, district_name }: AreaReport) =>
+  [province_name, city_name, district_name].join('-')

@@ -1,0 +1,32 @@
+import { vi } from 'vitest'
+import { landmarks } from '../../sandbox/services/map/places'
+import { openApp, shopper } from '../support/app'
+
+export { at, loseReply, refuseOnce, rowOf } from '../reading/steps'
+
+export const { dali } = landmarks
+
+/** Opens a page once the phone's answers are set, since it locates the user at once. */
+export async function openLocated(route: 'pages/around/category' | 'pages/around/station', answers: object = {}) {
+  const app = await openApp('#/pages/around/sendMsg', { as: shopper })
+  await app.see('本地群发')
+  Object.assign(app.answers, { position: dali, addContact: '1', ...answers })
+  const { openPage } = await import('@/kit/pages')
+  return {
+    ...app,
+    open: () => openPage(route),
+    askedFor: (kind: string) => app.asked.filter(ask => ask.kind === kind).map(({ fields }) => fields),
+  }
+}
+
+/** The app goes to the background and comes back. */
+export function leaveAndReturn() {
+  for (const state of ['hidden', 'visible'] as const) {
+    const spies = [
+      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state),
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(state === 'hidden'),
+    ]
+    document.dispatchEvent(new Event('visibilitychange'))
+    for (const spy of spies) spy.mockRestore()
+  }
+}
