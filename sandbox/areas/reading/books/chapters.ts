@@ -4,7 +4,7 @@ import { findBook, type StoredBook } from './catalogue'
 /*
  * A text has a line "# title" for each chapter, and a line for each paragraph; a line that begins with "<" is HTML.
  * Apart from the shop notes, which were written for the sandbox, they are Chinese classics in the public domain, as
- * transcribed by the chinese-poetry project (MIT licence).
+ * transcribed by the chinese-poetry project; `texts/LICENSE` has its notice.
  */
 const texts = import.meta.glob<string>('./texts/*.txt', { query: '?raw', import: 'default', eager: true })
 
