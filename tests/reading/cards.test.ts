@@ -6,6 +6,7 @@ import { balanceOf, changeBalance } from '../../sandbox/core/money'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { enterPassword, forward, openReader, preset, reach } from './reader'
+import { at } from './steps'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const balance = (id = 1) => balanceOf(people.get(id)!, 'balance')
@@ -144,6 +145,21 @@ describe('the year card', () => {
     app.back()
     await app.tap('确认领取')
     await app.see('请输入联系电话')
+  })
+
+  test('a claim that is answered after the user has left opens nothing over the next page', async () => {
+    const prepare = () => yearCards.add({ id: 1, until: Date.parse('2099-03-01') })
+    const app = await openApp('#/pages/book/index?type=3', { as: shopper, prepare })
+    for (const text of [/到期$/, '使用本地地址', '周爸爸']) await app.tap(text)
+    await app.gone('请选择所在区域')
+    const claim = holdReply('book/postAddress')
+    await app.tap('确认领取')
+    await claim.handled
+    app.back()
+    await at('#/pages/book/index?type=3')
+    await claim.deliver()
+    await settle()
+    await app.gone('领取成功')
   })
 
   test('a card that is shared before its code has come waits for it', async () => {

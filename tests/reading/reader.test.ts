@@ -2,10 +2,13 @@ import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { bookmarkTitle, cleanBody } from '@/areas/reading/reader/body'
 import { textWindowHeight } from '@/areas/reading/reader/geometry'
+import { collectedBooks } from '../../sandbox/areas/reading/books/tables'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { logInAgain } from '../support/logInAgain'
 import { longPress } from '../support/longPress'
 import { backward, dragThrough, forward, openReader, preset, reach, shownPage } from './reader'
+import { at } from './steps'
 
 const barTitle = () => document.querySelector('.page:not(.under) h1')!.textContent
 
@@ -168,6 +171,27 @@ test('bookmarks are added, followed and deleted', async () => {
   await see('删除成功')
   await press('桃之夭夭，灼灼其华。之子于归，宜其室家。')
   await reach('周南·桃夭 1')
+})
+
+describe('"收藏" keeps a book that is collected already', () => {
+  const isCollected = () => !!collectedBooks.find(({ user, book }) => user === 1 && book === 2)
+
+  test('for a guest who logs in', async () => {
+    const { see, fromMenu } = await openReader('id=2', { as: undefined })
+    await fromMenu('收藏')
+    await at('#/pages/login/login')
+    await pause()
+    await logInAgain(1)
+    await see('收藏成功')
+    expect(isCollected()).toBe(true)
+  })
+
+  test("when the book's record didn't load", async () => {
+    const { see, fromMenu } = await openReader('id=2', { prepare: () => preset('book/detail') })
+    await fromMenu('收藏')
+    await see('收藏成功')
+    expect(isCollected()).toBe(true)
+  })
 })
 
 test('the menu collects the book and remembers the night', async () => {

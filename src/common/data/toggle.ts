@@ -21,7 +21,8 @@ interface ToggleOptions {
   isKept: () => boolean | undefined
   /** The host's state; undefined if it refuses to tell. */
   read: () => Promise<boolean | undefined>
-  send: () => Promise<Reply>
+  /** `isKept` is the new state, for a host that names it. */
+  send: () => Promise<Reply & { isKept?: boolean }>
   /** Also runs for a change made on another page. */
   onChange: (isKept: boolean) => unknown
   /** A refusal isn't toasted. */
@@ -39,16 +40,18 @@ export function useHostToggle({ event, id, isKept, read, send, onChange, silent 
     if (change.isKept !== isKept()) onChange(change.isKept)
   })
 
-  /** Takes the wanted state, as `isKept` may change while the user logs in. */
+  /** Takes the wanted state, as `isKept` may change while the user logs in. Gives the new one, unless it failed. */
   const { submit } = useSubmit(async (wanted: boolean) => {
-    const atHost = knownFor === session.token && isKept() !== undefined ? !wanted : await read()
+    let atHost = knownFor === session.token && isKept() !== undefined ? !wanted : await read()
     if (atHost === undefined) return
     if (atHost !== wanted) {
       knownFor = undefined
-      const { code, msg } = await send()
-      if (code !== 200) return void (silent || toast(msg))
+      const reply = await send()
+      if (reply.code !== 200) return void (silent || toast(reply.msg))
+      atHost = reply.isKept ?? wanted
     }
-    publish(event, { id: id()!, isKept: wanted })
+    publish(event, { id: id()!, isKept: atHost })
+    return atHost
   })
   return submit
 }

@@ -1,3 +1,4 @@
+import type { Toggled } from '@/common/data/toggle'
 import type { PageOf } from '@/config/request'
 import type { Count, Id } from '../comments/api'
 
@@ -42,6 +43,12 @@ declare module '@/kit/pages' {
     'pages/book/comment': { query: { id: Id } }
     /** `cid` is the review, which the list has stored under `bookComment`. */
     'pages/book/commentDetail': { query: { bid: Id; cid: Id } }
+  }
+}
+
+declare module '@/kit/events' {
+  interface Events {
+    bookCollected: Toggled
   }
 }
 

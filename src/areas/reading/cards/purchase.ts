@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { lostPaymentText, usePayment } from '@/common/money/payment'
+import { useNotice } from '@/common/navigation/notice'
 import { requireLogin } from '@/config/session'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { CardPayment } from '../books/api'
 import type { EnergyBalance } from './balance'
@@ -24,6 +25,7 @@ interface Card {
 /** Buying a month card or the year card. */
 export function useCardPurchase(card: Card, energy: EnergyBalance) {
   const page = usePage()
+  const notice = useNotice()
   const payment = usePayment({
     variant: 'balance',
     shortOf: card.shortOf,
@@ -49,7 +51,7 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
     if (end !== 'paid' && end !== 'lost') return
     mayHavePaid = true
     if (end === 'paid') card.onPaid()
-    else void modal({ content: lostPaymentText, cancel: false })
+    else void notice({ content: lostPaymentText })
     void readOutcome()
   })
 

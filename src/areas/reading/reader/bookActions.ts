@@ -1,7 +1,8 @@
-import type { Ref } from 'vue'
-import { useSubmit } from '@/common/data/submit'
+import { computed, type Ref } from 'vue'
+import { useHostToggle } from '@/common/data/toggle'
 import type { SharedContent } from '@/common/share/content'
 import { request } from '@/config/request'
+import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { ChapterRow, Id } from '../books/api'
@@ -13,16 +14,27 @@ type ShareSheet = Readonly<Ref<{ open: (content: SharedContent) => unknown } | n
 export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
   const page = usePage()
 
-  const { submit: collect } = useSubmit(
-    async () => {
-      const { code, msg, data } = await request('book/collectUpdate', { id: bid })
-      if (code !== 200) return toast(msg)
-      if (bookInfo.data) bookInfo.data = { ...bookInfo.data, is_collect: data.is_collect }
-      else void bookInfo.load()
-      toast(Number(data.is_collect) === 1 ? '收藏成功' : '取消收藏成功')
+  const isCollected = computed(() => bookInfo.data && Number(bookInfo.data.is_collect) === 1)
+  const setCollected = useHostToggle({
+    event: 'bookCollected',
+    id: () => bid,
+    isKept: () => isCollected.value,
+    async read() {
+      await bookInfo.load().finally(loading())
+      return bookInfo.failed ? undefined : isCollected.value
     },
-    { onLost: bookInfo.load },
-  )
+    async send() {
+      const reply = await request('book/collectUpdate', { id: bid })
+      return { ...reply, isKept: reply.data ? Number(reply.data.is_collect) === 1 : undefined }
+    },
+    onChange: isKept => (bookInfo.data &&= { ...bookInfo.data, is_collect: isKept ? 1 : 0 }),
+  })
+  async function collect() {
+    const wanted = !isCollected.value
+    await requireLogin()
+    const isKept = session.user ? await setCollected(wanted) : undefined
+    if (isKept !== undefined) toast(isKept ? '收藏成功' : '取消收藏成功')
+  }
 
   /** Shares the chapter, or without one the book. */
   async function share(chapter?: ChapterRow) {
@@ -36,5 +48,5 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
     )
   }
 
-  return { collect, share }
+  return { isCollected, collect, share }
 }
