@@ -1,16 +1,14 @@
-import { readFile } from 'node:fs/promises'
+import { buffer } from 'node:stream/consumers'
 import type { Locator } from 'playwright-core'
 import { PDFDocument } from 'pdf-lib'
-import { expect, test } from 'vitest'
+import { expect, inject, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
+import { allowPermissions } from './permissions.mjs'
 import { drag, onPanel, openPhone, scroller, standStill } from './phone.ts'
 
-/** The sandbox's phone remembers permissions, so whether it asks depends on the other tests. */
 async function open(hash: string, as: string) {
   const phone = await openPhone(hash, { as })
   const { page, tap } = phone
-  const allow = page.getByRole('button', { name: 'Allow', exact: true, disabled: false })
-  await page.addLocatorHandler(allow, () => allow.tap(), { noWaitAfter: true })
   const top = page.locator('.page:not(.under)').last()
   async function tapAll(...targets: (string | Locator)[]) {
     for (const target of targets) await tap(target)
@@ -18,7 +16,7 @@ async function open(hash: string, as: string) {
   /** The PDF that the last of these taps opens. */
   async function pdfAfter(...targets: string[]) {
     const [download] = await Promise.all([page.waitForEvent('download', { timeout: 60_000 }), tapAll(...targets)])
-    return PDFDocument.load(await readFile(await download.path()))
+    return PDFDocument.load(await buffer(await download.createReadStream()))
   }
   return { ...phone, top, tapAll, pdfAfter }
 }
@@ -41,6 +39,7 @@ const inkBox = (picture: Locator) =>
   })
 
 test('a partner is applied for and paid by transfer, signs by name and by hand, and uses a voucher', async () => {
+  await allowPermissions(inject('address'), ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA'])
   const filer = await open('#/pages/tools/partner/list', '13800000001')
   const photo = await makePhoto(filer.page, [300, 400])
   async function upload(button: string) {
