@@ -55,7 +55,9 @@ export const cdn = new Hono().get('/files/*', async call => {
   if (!/\.(png|jpe?g|gif|webp)$/.test(path)) return call.notFound()
   const [name = '', more] = (emojiPictures.get(path) ?? /([\w-]+)\.\w+$/.exec(path)![1]!).split('?')
   const query = { ...Object.fromEntries(new URLSearchParams(more)), ...call.req.query() }
-  const width = query.bare === undefined ? 480 : 192 // bare pictures are icons
+  const fullWidth = query.bare === undefined ? 480 : 192 // bare pictures are icons
+  const thumbnailSide = /^image\/resize,s_(\d+)/.exec(query['x-oss-process'] ?? '')?.[1]
+  const width = Math.min(fullWidth, Number(thumbnailSide) || fullWidth)
   const options = { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } } as const
   return call.body(await rasterise(draw(name, query), options), 200, png)
 })

@@ -12,6 +12,7 @@ export function rasterise(svg: string, options?: ResvgRenderOptions) {
     const { renderAsync } = await import('@resvg/resvg-js')
     return new Uint8Array((await renderAsync(await withShapes(svg), options)).asPng())
   }
-  if (!rasterCache().has(svg)) rasterCache().set(svg, render())
-  return rasterCache().get(svg)!
+  const key = JSON.stringify([svg, options?.fitTo])
+  if (!rasterCache().has(key)) rasterCache().set(key, render())
+  return rasterCache().get(key)!
 }
