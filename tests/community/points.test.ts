@@ -135,7 +135,7 @@ describe('an exchange', () => {
   test('takes the tier just chosen, once, and its reward shows when it is paid', async () => {
     const app = await open('indexOld')
     await app.tap('兑换积分奖励')
-    await chooseTier(app, '100', '500 60.00')
+    await chooseTier(app, '100', '500积分 60.00')
     const button = await app.see('确认')
     await user.click(button)
     await app.see('提交兑换申请成功')
