@@ -23,7 +23,7 @@ test('a member applies for points, exchanges them once, and shares a ranking tha
 
   await tap('兑换积分奖励')
   await tap('100')
-  await tap(top.locator('.van-picker').getByText(/^500/))
+  await tap(top.locator('.van-picker').getByText(/^500积分/))
   await tap(top.locator('.van-picker__confirm'))
   await see('奖励金额：￥60.00元')
   const confirm = top.locator('footer button')
