@@ -176,6 +176,21 @@ describe('paying', () => {
     expect(localStorage.collegePayState).toBe('0')
   })
 
+  test('no payment window opens once the user has gone back', async () => {
+    const { asked, back } = await open('class?id=1')
+    await tap('去支付')
+    await see('需支付')
+    const order = holdReply('interest_classes/pay')
+    await tap('去支付')
+    await order.handled
+    back()
+    await opened('college/class?id=1')
+    await gone('需支付')
+    await order.deliver()
+    await settle()
+    expect(asked.map(({ kind }) => kind)).not.toContain('pay')
+  })
+
   test('a payment window that never answers is neither a success nor a failure', async () => {
     const { answers, asked } = await openPayment()
     answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))

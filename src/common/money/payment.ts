@@ -234,7 +234,8 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     if (giveUp) giveUpTimer = setTimeout(giveUp, 3000)
   })
   onHide(() => clearTimeout(giveUpTimer))
-  function payAtProvider(provider: Platform, order: string): Promise<PayEnd> {
+  async function payAtProvider(provider: Platform, order: string): Promise<PayEnd> {
+    if (gone) return 'closed' // the window would open over the page that the user has gone back to
     const timeout = new Promise<PayEnd>(done => (giveUp = () => done('lost')))
     const result = payOnPlatform(provider, order)
       .then((end): PayEnd => (end === 'paid' ? 'paid' : 'failed'))
