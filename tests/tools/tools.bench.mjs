@@ -40,7 +40,9 @@ async function timeSelection(browser, address, count) {
 async function weigh(browser, address, route, shown) {
   const { page, close } = await slowPage(browser)
   await logIn(page, address, account)
-  await page.goto(`${address}#/pages/around/sendMsg`, { waitUntil: 'networkidle' })
+  await page.goto(`${address}#/pages/around/sendMsg`)
+  await page.getByText('本地群发').waitFor()
+  await page.waitForTimeout(3000) // what the app loads by itself is not the page's
   const bodies = []
   page.on('response', reply => /\.(js|css)$/.test(reply.url()) && bodies.push(reply.body()))
   await page.evaluate(route => (location.hash = `#/${route}`), route)
