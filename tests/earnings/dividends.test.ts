@@ -1,5 +1,4 @@
 import { fireEvent, screen, within } from '@testing-library/dom'
-import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { balanceOf, yuan } from '../../sandbox/core/money'
@@ -24,6 +23,8 @@ test('a withdrawal moves a dividend to the balance, and the report shows what is
   await app.tap('确定')
   await app.see('￥0.00')
   expect(yuan(balance() - before.balance)).toBe(amount)
+  const { moneyInfo } = await import('@/areas/wallet/moneyInfo')
+  await vi.waitFor(() => expect(moneyInfo.value?.balance).toBe(yuan(balance())))
 
   await app.press('提取记录')
   await app.see(`+${amount}`)
@@ -130,7 +131,7 @@ test("the orders' period waits in the panel until it is confirmed, and stays for
   await app.tap('按日选择')
   await app.tap('完成')
   await app.gone('完成')
-  await user.click(document.querySelector('.van-overlay')!)
+  app.back()
   await app.gone('日期')
   await app.tap('筛选')
   await app.see('2026')
@@ -142,4 +143,27 @@ test("the orders' period waits in the panel until it is confirmed, and stays for
   await app.gone('加载中')
   await app.gone(paidAt!)
   expect(app.sentTo('dividend_stat/orderIndex').at(-1)).toMatchObject({ status: '2', date_value: '2026' })
+})
+
+test('a search without an answer does not pass the earlier rows off as its result', async () => {
+  const app = await openAsPartner('bonusNew/bonusSearch')
+  await app.see('沙溪软米 5kg')
+  nextCall('dividend_stat/goodsIndex', { does: 'http502' })
+  await app.type('输入名称', '鸡蛋')
+  await app.tap('搜索')
+  await app.tap('以下是上次的数据，点击重新加载')
+  await cards(1)
+})
+
+test.each([
+  ['bonusNew/bonus', 'dividend_stat/home'],
+  ['bonusNew/bonusCompany?id=901', 'dividend_stat/companyHome'],
+  ['template/statistics/goods/stock', 'goods_stock_stat/home'],
+  ['template/statistics/honour/cate', 'honor_top/home'],
+  ['template/wallet/incomeDetail?id=800150', 'user_money/promotionShow'],
+  ['share-income-statistics/share-income-statistics', 'share/stat'],
+])('%s offers a retry after a success without its record', async (address, action) => {
+  const app = await openAsPartner(address, () => nextCall(action, { code: 200 }))
+  await app.tap('重新加载')
+  await app.gone('没有加载出来')
 })

@@ -94,4 +94,19 @@ test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records 
   back()
   await see('提交申请')
   expect(field('请填写金额').value).toBe('12.5')
+  await see('当前能量余额为507.5，')
+})
+
+test('an answer that comes after the user has gone back opens nothing over the balance', async () => {
+  const { tap, see, gone, back } = await openForm()
+  await retype('请填写金额', '20')
+  const reply = holdReply('withdraw/submit')
+  await tap('提交申请')
+  await reply.handled
+  back()
+  await gone('提交申请')
+  await reply.deliver()
+  await see('500.00')
+  await gone('提交成功')
+  await isAt(`${wallet}/balance`)
 })

@@ -1,11 +1,11 @@
-import { useTimeoutFn } from '@vueuse/core'
 import { reactive } from 'vue'
 import type { Key } from '@/components/pay/keys'
+import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
+import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack } from '@/kit/pages'
 
 declare module '@/kit/events' {
   interface Events {
@@ -17,7 +17,8 @@ declare module '@/kit/events' {
 /** Sets a new pay password: a verification code first, then the password twice. */
 export function useChangePayPassword(hideKeys: () => void) {
   const entry = reactive({ captcha: '', step: 'first' as 'first' | 'again', first: '', again: '' })
-  const leave = useTimeoutFn(goBack, 2200, { immediate: false })
+  const delay = useDelay()
+  const { leaveBack } = useLeave()
 
   const { submit: save } = useSubmit(async () => {
     if (entry.first !== entry.again) return toast('密码不一致')
@@ -27,7 +28,7 @@ export function useChangePayPassword(hideKeys: () => void) {
       if (code !== 200) return toast(msg)
       toast('密码设置成功')
       publish('set_paypwd')
-      leave.start()
+      delay(2200, leaveBack)
     } finally {
       done()
     }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { modal, toast } from '@/kit/dialogs'
+import { useNotice } from '@/common/navigation/notice'
+import { toast } from '@/kit/dialogs'
 import { typedCents } from '.'
 import { lostPaymentText, usePayment, type Payment } from './payment'
 
@@ -33,6 +34,7 @@ const noOrder = '支付失败，请稍后再试'
 
 export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const amount = ref(presetAmount)
+  const notify = useNotice()
   const payment: Payment = usePayment({
     variant: 'online',
     async send(type) {
@@ -50,8 +52,8 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
     if (end === 'failed') await target.onFailed?.()
     if (end !== 'paid' && end !== 'lost') return
     target.onChanged?.()
-    if (end === 'lost') return void (await modal({ content: lostPaymentText, cancel: false }))
-    await modal({ content: `充值成功,本次充值金额为：¥${money}元`, cancel: false })
+    if (end === 'lost') return notify({ content: lostPaymentText })
+    await notify({ content: `充值成功,本次充值金额为：¥${money}元` })
     await target.onDone()
   })
 

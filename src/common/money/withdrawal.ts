@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { useNotice } from '@/common/navigation/notice'
+import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 
 /** The company account that a withdrawal is paid into. */
@@ -47,6 +48,7 @@ export const isWithdrawalAmount = (text: string) => /^(0|[1-9]\d*)(\.\d*[1-9])?$
 
 export function useWithdrawal(source: WithdrawalSource) {
   const page = usePage()
+  const notify = useNotice()
   const account = reactive<BankAccount>({ company_name: '', open_bank: '', bank_no: '', role: '' })
   const amount = ref('')
 
@@ -71,7 +73,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       const { code, msg } = await source.send({ ...account, amount: amount.value }).finally(loading('提现中'))
       if (code !== 200) return toast(msg)
       source.onChanged?.()
-      await modal({ title: '提示', content: '提交成功', cancel: false })
+      await notify({ title: '提示', content: '提交成功' })
       await page.close()
     },
     {

@@ -2,10 +2,11 @@ import { computed } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
 import { onPullDown, onShow } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 
 /** The dividend summary, the share companies and the first three goods. */
 export function useDividendReport() {
-  const summary = useRecord(() => request('dividend_stat/home'), { immediate: false })
+  const summary = useRecord(() => request('dividend_stat/home'), { immediate: false, shape: recordWith() })
   const companies = useRecord(() => request('dividend_stat/companyIndex'), { immediate: false })
   const goods = useRecord(() => request('dividend_stat/goodsIndex'), { immediate: false })
 

@@ -3,17 +3,20 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
+import { listOf, recordWith, type Shape } from '@/kit/shape'
 
 type FiguresAction = `share/${'directRebate' | 'channelRebate' | 'inviteRegister' | 'directChannel'}`
 
 /** The report has its own texts for refusals. */
-const useRecordOr = <T>(refusal: string, ask: () => Promise<{ code: number; data: T }>) =>
-  useRecord(async () => ({ ...(await ask()), msg: refusal }))
+const useRecordOr = <T>(refusal: string, ask: () => Promise<{ code: number; data: T }>, shape?: Shape) =>
+  useRecord(async () => ({ ...(await ask()), msg: refusal }), { shape })
 const useFigures = (action: FiguresAction, refusal: string) =>
   useRecordOr(refusal, () => request(action, {}, { method: 'GET' }))
 
+const summaryShape = recordWith({ wallet: recordWith(), stat: listOf(recordWith()) })
+
 export function useCommissionReport() {
-  const summary = useRecordOr('获取参数失败', () => request('share/stat', {}, { method: 'GET' }))
+  const summary = useRecordOr('获取参数失败', () => request('share/stat', {}, { method: 'GET' }), summaryShape)
   const figures = {
     directGuestData: useFigures('share/directRebate', '获取直客佣金失败'),
     channelData: useFigures('share/channelRebate', '获取渠道佣金失败'),
@@ -37,6 +40,7 @@ export function useCommissionReport() {
       onLost() {
         summary.data = undefined
         void summary.load()
+        void getMoneyInfo()
       },
     },
   )
