@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { drag, openPhone, standStill } from './phone'
+import { clockPasses, drag, openPhone, standStill } from './phone'
 
 /** Runs in the page: the characters that lie whole on the current page, and those that its edges cut. */
 function readPage() {
@@ -78,6 +78,8 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
   await tap(page.getByLabel('返回').last())
   await see('免费阅读剩余30天')
+  // The reloaded shelf has dropped its second page, so its rows ignore taps for a moment.
+  await clockPasses({ page }, 500)
   await tap(page.locator('.book-card').first())
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
 })
