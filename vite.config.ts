@@ -9,6 +9,7 @@ import { firstSheet } from './build/firstSheet.ts'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
+import { pageFiles } from './build/pageFiles.ts'
 import { pictures } from './build/pictures.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
 import { testCache } from './build/testCache.ts'
@@ -30,6 +31,7 @@ export default defineConfig({
       syncMode: 'append',
       resolvers: [VantResolver({ importStyle: !isTest })],
     }),
+    pageFiles(),
     pictures(),
     iconFont(),
     icons(),

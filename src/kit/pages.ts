@@ -111,13 +111,11 @@ let lastId = 0
 async function create(at: number, { route, query }: { route: Route; query: Record<string, string> }, data?: unknown) {
   const kept = keptTabs.find(page => page.route === route)
   if (kept) return kept
-  const { view, isBuilt } = await loadView(route).catch(error => {
+  const view = await loadView(route).catch(error => {
     toast('网络异常，请检查网络')
     throw error
   })
-  const window: PageWindow = isBuilt
-    ? routes[route]
-    : { ...routes[route], pullDown: false, button: undefined, ownHeader: isTab(route) }
+  const window: PageWindow = routes[route]
   const page = reactive<Page>({
     id: ++lastId,
     at,

@@ -4,22 +4,20 @@ import { loadWholeSheet } from './styles'
 
 /** Most starts lead to the home tab: it doesn't wait for the table of all pages. */
 const firstViews = import.meta.glob<Component>('../pages/tabBar/index.vue', { import: 'default' })
-const placeholder = '../pages/default-page/default.vue'
 
 /** Even the `import()` of a loaded file takes a turn of the event loop, in which the browser may draw a frame first. */
-const loaded = new Map<Route, { view: Component; isBuilt: boolean }>()
+const loaded = new Map<Route, Component>()
 
 async function loadViewTable() {
   const [{ viewTable }] = await Promise.all([import('./viewTable'), loadWholeSheet()])
   return viewTable
 }
 
-/** A page's component, or the placeholder where the route has no page file. */
 export async function loadView(route: Route) {
   if (!loaded.has(route)) {
     const file = `../${route}.vue`
     const views = file in firstViews ? firstViews : await loadViewTable()
-    loaded.set(route, { view: await (views[file] ?? views[placeholder]!)(), isBuilt: file in views })
+    loaded.set(route, await views[file]!())
   }
   return loaded.get(route)!
 }
