@@ -163,6 +163,7 @@ declare module 'vue' {
     TickBox: typeof import('./components/forms/TickBox.vue')['default']
     Ticker: typeof import('./components/content/Ticker.vue')['default']
     TicketCard: typeof import('./components/coupons/TicketCard.vue')['default']
+    TilePages: typeof import('./components/layout/TilePages.vue')['default']
     TimePicker: typeof import('./components/pickers/TimePicker.vue')['default']
     TraceStations: typeof import('./components/logistics/TraceStations.vue')['default']
     TrackingNumberField: typeof import('./components/logistics/TrackingNumberField.vue')['default']

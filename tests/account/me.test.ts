@@ -57,7 +57,7 @@ describe('the "me" tab', () => {
     const { switchTab } = await import('@/kit/pages')
     await switchTab('pages/tabBar/user')
     await app.see('合同')
-    const titles = [...document.querySelectorAll('.tool-pages > div')].map(page =>
+    const titles = [...document.querySelectorAll('.tile-pages > div')].map(page =>
       [...page.querySelectorAll('button')].map(({ textContent }) => textContent!.trim()),
     )
     expect(titles).toEqual([

@@ -9,7 +9,7 @@ import { holdReply } from '../support/holdReply'
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
   const phone = await openApp('', { as, stored: { ...stored } })
-  const menu = () => [...document.querySelectorAll('.home section.grid-cols-5 button')].map(entry => entry.textContent)
+  const menu = () => [...document.querySelectorAll('.home .tile-pages button')].map(entry => entry.textContent)
   return { ...phone, menu, at: (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash)) }
 }
 
