@@ -6,7 +6,7 @@ import { createFreightDraft } from '@/areas/merchant/goods/freight/draft'
 import { freightTemplates } from '../../../sandbox/areas/mall/freight'
 import { goods } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../order/support'
-import { settle } from '../../support/app'
+import { pause, settle } from '../../support/app'
 import { inOnlineShop, nextCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
 import { stored, tapOn } from './steps'
@@ -100,6 +100,23 @@ test.each([
   await settle()
   expect(sentTo('freight_template/update')[0]!.region_json_two).toBeTypeOf('string')
   expect(provincesOf()).toEqual(before)
+})
+
+test.each([
+  ['manageGoods/freightEdit?shopId=2&fid=', '保存', 'http502'],
+  ['storeManagement/editFreightTemplate?title=添加', '确认添加', 'noCode'],
+] as const)('after a lost answer %s changes the template that it made, not its namesake', async (page, save, does) => {
+  const { tap, type, see, sentTo } = await inOnlineShop(page)
+  const before = structuredClone(freightTemplates.all)
+  await type('请输入', '全国包邮')
+  nextCall('freight_template/add', { does })
+  await tap(save)
+  await see('网络异常，请检查网络')
+  await pause()
+  await type('请输入', '春茶包邮')
+  await tap(save)
+  await vi.waitFor(() => expect(freightTemplates.all).toMatchObject([...before, { title: '春茶包邮' }]))
+  expect(sentTo('freight_template/add')).toHaveLength(1)
 })
 
 test('the older list deletes only what the host lets go, and a change leads to a list that chooses nothing', async () => {

@@ -82,21 +82,39 @@ test('a failed upload sends nothing and costs no field', async () => {
 })
 
 test.each([
-  ['unchanged', '新茶'],
-  ['corrected', '新茶 250g'],
-])('after a lost answer, publishing the %s form again makes no second goods', async (_, title) => {
+  ['立即发布', 'http502', '新茶', '立即发布', [1]],
+  ['立即发布', 'noCode', '新茶 250g', '立即发布', [1]],
+  ['保存', 'http502', '新茶', '保存', [5]],
+  ['保存', 'http502', '新茶 250g', '保存', [0, 5]],
+  ['立即发布', 'http502', '新茶', '保存', [0, 5]],
+] as const)('"%s" ends in %s; the title "%s" and "%s" leave one goods', async (first, does, title, second, states) => {
   const { tap, type, see } = await fillNewGoods('a')
   const heard = vi.fn()
   ;(await import('@/kit/events')).listen('goodsEdit', heard)
-  nextCall('goods/add', { does: 'http502' })
-  await tap('立即发布')
+  nextCall('goods/add', { does })
+  await tap(first)
   await see('网络异常，请检查网络')
-  expect(heard.mock.calls).toEqual([[1]])
+  expect(heard.mock.calls).toEqual([[first === '保存' ? 5 : 1]])
   await pause()
   await type('请输入商品标题', title)
+  await tap(second)
+  await see(second === '保存' ? '保存成功' : '发布成功')
+  expect(made().map(({ status }) => status)).toEqual(states)
+  expect(made().at(-1)!.title).toBe(title)
+})
+
+test('a draft and then its publication both lose their answers: the third tap still makes no second goods', async () => {
+  const { tap, see } = await fillNewGoods('a')
+  nextCall('goods/add', { does: 'http502' })
+  nextCall('goods/edit', { does: 'http502' })
+  await tap('保存')
+  await see('网络异常，请检查网络')
+  await tap('立即发布')
+  await vi.waitFor(() => expect(made()).toMatchObject([{ status: 1 }]))
+  await pause()
   await tap('立即发布')
   await see('发布成功')
-  expect(made()).toMatchObject([{ title }])
+  expect(made()).toHaveLength(1)
 })
 
 test.each([

@@ -141,6 +141,9 @@ test.each([
   await app.see('网络异常，请检查网络')
 
   await app.type('请输入数量', '2')
+  nextCall(action.replace('Add', 'List'), { msg: '系统繁忙' })
+  await submit(app)
+  await app.see('系统繁忙')
   await submit(app)
   await app.see('修改成功')
   expect(table.all.slice(count)).toMatchObject([{ title: '春茶', status: 1, skus: [{ stock: 2 }] }])

@@ -1,4 +1,5 @@
 import { useDelay } from '@/common/app/timers'
+import { requireCode } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import type { Pictures } from '@/common/pictures/field'
@@ -8,7 +9,7 @@ import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
 import type { Id } from '../api'
 import { orderTime } from '../list/choices'
-import type { GoodsBody } from './api'
+import { requireSuccess, trackLostAdds } from '../lostAdds'
 import { bodyOf, checkForm, type GoodsForm } from './form'
 
 /** 1: publish; 2: save as a draft. */
@@ -16,37 +17,33 @@ type Operate = 1 | 2
 const statusAfter = (operate: Operate) => (operate === 1 ? 1 : 5)
 const asJson = { isBusiness: 1, json: true } as const
 
-/** An attempt to add the goods that got no answer. */
-interface LostAttempt {
-  body: GoodsBody
+/** An attempt to add the goods. */
+interface Attempt {
+  /** The address of the main picture. Every attempt uploads its own. */
+  mainPicture: string
   operate: Operate
-  /** All that the merchant had entered. */
-  input: string
+  /** All that the merchant had entered; dropped once the goods at the host may differ from it. */
+  input?: string
 }
 
-/** Looks for the goods that a lost attempt may have made. Every attempt uploads its own main picture. */
-async function findAdded(shop_id: ShopId, { body, operate }: LostAttempt) {
+async function findGoods(shop_id: ShopId, { mainPicture, operate }: Attempt) {
   const filter = { keyword: '', order: orderTime[0]!.order, price_range: ',', sales_range: ',' }
   const fields = { page: 1, shop_id, status: statusAfter(operate), ...filter } as const
-  const { code, msg, data } = await request('goods/lst', fields, { isBusiness: 1, isReturn: 1 })
-  if (code !== 200) {
-    toast(msg)
-    throw new Unanswered('refused')
-  }
-  return data?.data?.find(row => row.goods_details?.gd_main_figure.startsWith(body.gd_goods_img[0]!))?.g_id
+  const page = requireSuccess(await request('goods/lst', fields, { isBusiness: 1, isReturn: 1 }))
+  return page?.data?.find(row => row.goods_details?.gd_main_figure?.startsWith(mainPicture))?.g_id
 }
 
 /** Saves the editor's form: a new goods without `gid`, else a change. After a success the page closes by itself. */
 export function useGoodsSave({ shop_id, gid }: { shop_id: ShopId; gid?: Id }, form: GoodsForm, pictures: Pictures) {
   const delay = useDelay()
   const { leaveBack } = useLeave()
-  let lost: LostAttempt | undefined
+  const lostAdds = trackLostAdds((attempt: Attempt) => findGoods(shop_id, attempt))
 
   /** Undefined: an upload failed, and the merchant has been told. */
   async function send(operate: Operate) {
     const input = JSON.stringify([form, pictures.tiles.map(tile => tile.id), operate])
-    const addedId = lost && (await findAdded(shop_id, lost))
-    if (addedId && lost?.input === input) return { code: 200, msg: '' }
+    const added = await lostAdds.findAdded()
+    if (added?.attempt.input === input) return { code: 200, msg: '' }
 
     const stored = await pictures.finish()
     if (!stored) return undefined
@@ -54,17 +51,20 @@ export function useGoodsSave({ shop_id, gid }: { shop_id: ShopId; gid?: Id }, fo
       form,
       stored.map(({ url }) => url),
     )
-    // A change always goes to the review, so a draft can't be saved as one.
-    const id = gid || (operate === 1 && addedId)
+    if (added) delete added.attempt.input
+    // A change always goes to the review, so a draft replaces what a lost attempt has made.
+    if (added && operate === 2) {
+      requireSuccess(await request('goods/del', { shop_id, ids: [added.id] }, asJson))
+      lostAdds.forget()
+    }
+    const id = gid || (operate === 1 && added?.id)
     try {
-      return await (id
-        ? request('goods/edit', { shop_id, id, ...body }, asJson)
-        : request('goods/add', { shop_id, ...body, operate }, asJson))
+      if (id) return requireCode(await request('goods/edit', { shop_id, id, ...body }, asJson))
+      const attempt = { mainPicture: stored[0]!.url, operate, input }
+      return await lostAdds.add(attempt, request('goods/add', { shop_id, ...body, operate }, asJson))
     } catch (error) {
-      if (error instanceof Unanswered && error.mayHaveActed) {
-        if (!id) lost = { body, operate, input }
-        publish('goodsEdit', statusAfter(operate)) // the list below then shows whether it arrived
-      }
+      // The list below then shows whether it arrived.
+      if (error instanceof Unanswered && error.mayHaveActed) publish('goodsEdit', statusAfter(operate))
       throw error
     }
   }

@@ -1,3 +1,4 @@
+import type { Id } from '../api'
 import type { FreightEntry } from './api'
 import { fees, type FreightDraft } from './draft'
 
@@ -26,7 +27,7 @@ export function newerBody({ ft_title, paid, refused, inProvinceOrder }: FreightD
 }
 
 /** The older editor sends the entries whole. For a change, the refused ones get the fields of a stored entry. */
-export function olderBody({ ft_title, paid, refused }: FreightDraft, ft_id?: number): FreightBody {
+export function olderBody({ ft_title, paid, refused }: FreightDraft, ft_id?: Id): FreightBody {
   const asStored = (entry: FreightEntry) => ({ ft_id, ftr_id: '', ftr_create_time: '', ...entry, ft_title: undefined })
   return {
     ft_title,

@@ -14,7 +14,7 @@ export const isRegions: Shape = value =>
 export const isTemplate = recordWith({ ft_id: isTextOrNumber, ft_title: isText, freight_template_region: isRegions })
 
 /** Without an id: the current shop's. */
-function readTemplates(shopId?: ShopId) {
+export function readTemplates(shopId?: ShopId) {
   const read = (shop_id: ShopId) => request('freight_template/tdlList', { shop_id }, { isBusiness: 1, isReturn: 1 })
   return shopId ? read(shopId) : withShop(({ id }) => read(id))
 }

@@ -3,14 +3,14 @@ import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
-import type { Id } from '../api'
+import { trackLostAdds } from '../lostAdds'
 import { useAnswers } from './answers'
 import type { SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
@@ -88,18 +88,11 @@ export function useStoreEditor(route: EditorRoute) {
     return undefined
   }
 
-  let addedId: Id | undefined
-  /** The last save of a new goods that got no answer. If it arrived, the next one changes that goods. */
-  let lost: Saving | undefined
+  const lostAdds = trackLostAdds((saving: Saving) => record.data!.kind.findAdded(saving))
   async function send(kind: EditorKind, saving: Saving) {
-    addedId ??= lost && (await kind.findAdded(lost))
-    const id = saving.id ?? addedId
-    try {
-      return await kind.save(draft, { ...saving, id })
-    } catch (error) {
-      if (!id && error instanceof Unanswered && error.mayHaveActed) lost = saving
-      throw error
-    }
+    const id = saving.id ?? (await lostAdds.findAdded())?.id
+    const sending = kind.save(draft, { ...saving, id })
+    return id ? sending : lostAdds.add(saving, sending)
   }
 
   const after = useDelay()

@@ -2,6 +2,7 @@ import { request } from '@/config/request'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import type { GoodsDetails, Id, Numeric, Parameter } from '../api'
 import { parseList } from '../jsonText'
+import { requireSuccess } from '../lostAdds'
 import { loadedSkuRow } from '../storeSkus/skuRows'
 import type { OnlineBody } from './api'
 import { asText, blankItem, type Draft } from './draft'
@@ -73,9 +74,9 @@ export const onlineKind: EditorKind = {
   },
   async findAdded({ shopId, status, main }) {
     const fields = { page: 1, per_page: '', g_title: '', g_status: status, shop_id: shopId } as const
-    const { data } = await request('goods/goodsList', fields, { isBusiness: 1, isReturn: 1 })
+    const page = requireSuccess(await request('goods/goodsList', fields, { isBusiness: 1, isReturn: 1 }))
     const [path] = Object.values(main)
-    return data?.data?.find(row => row.goods_details?.gd_main_figure === path)?.g_id
+    return page?.data?.find(row => row.goods_details?.gd_main_figure === path)?.g_id
   },
   save(draft, saving) {
     const body = bodyOf(draft, saving)

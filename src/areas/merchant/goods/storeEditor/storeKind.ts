@@ -3,6 +3,7 @@ import { isText } from '@/kit/shape'
 import { isServiceGroup, isUsageRule } from '../details/shapes'
 import type { ServiceGroup, UsageRule } from '../handover'
 import { parseList } from '../jsonText'
+import { requireSuccess } from '../lostAdds'
 import type { StoreBody, StoreDetails } from './api'
 import { asText, blankItem, type Draft } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
@@ -65,9 +66,9 @@ export const storeKind: EditorKind = {
   },
   async findAdded({ shopId, status, carousel }) {
     const fields = { page: 1, sg_title: '', sg_status: status, shop_id: shopId } as const
-    const { data } = await request('store_goods/goodsList', fields, { isBusiness: 1, isReturn: 1 })
+    const page = requireSuccess(await request('store_goods/goodsList', fields, { isBusiness: 1, isReturn: 1 }))
     const [path] = Object.values(carousel)
-    return data?.data?.find(row => parseList<string>(row.sg_goods_img, isText).includes(path!))?.sg_id
+    return page?.data?.find(row => parseList<string>(row.sg_goods_img, isText).includes(path!))?.sg_id
   },
   save(draft, saving) {
     const body = bodyOf(draft, saving)
