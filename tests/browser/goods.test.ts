@@ -184,4 +184,4 @@ test('a merchant publishes tea with a template of his own and a service, and a b
   await buyer.see('选择支付方式')
   await buyer.tapAll('去支付', 'Paid')
   await buyer.page.waitForURL(/pay_result/)
-})
+}, 420_000) // a long walk: each tap waits for the page to stand
