@@ -91,6 +91,28 @@ describe('the form', () => {
     await app.see('首批两百份')
   })
 
+  test.each<[string, () => unknown]>([
+    ['a lost reply', () => loseReply('area_up/unitStore')],
+    [
+      'a reply without a code',
+      () => presets.add({ action: 'area_up/unitStore', does: 'noCode', code: 0, msg: '', ms: 0, times: 1 }),
+    ],
+    ['a request that never arrived', () => vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError())],
+  ])('after %s, another tap leaves one new report', async (_, fail) => {
+    const app = await open('add')
+    await fillIn(app)
+    await app.type('请输入店铺名称', '茈碧湖茶庄') // an older report has the same name
+    fail()
+    await app.tap('提交')
+    await at('#/pages/tools/report/reportList')
+    await app.see('店铺名称：沙溪山货铺')
+    app.back()
+    await pause()
+    await app.tap('提交')
+    await app.see('申报成功')
+    expect(reports.filter(({ shop }) => shop === '茈碧湖茶庄')).toHaveLength(2)
+  })
+
   test('corrects a rejected report whose product is gone only once another is chosen', async () => {
     const { tap, see, sentTo } = await open('reportList')
     const { plan } = reports.get(4)!

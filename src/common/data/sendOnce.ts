@@ -13,15 +13,19 @@ interface Delivery<Draft> {
   send: (draft: Draft) => Promise<Reply>
   /** Looks for the draft at the host. Rejects if that can't be found out. */
   hasArrived: (draft: Draft) => Promise<boolean>
-  /** True if the second draft is only another try of the first. */
-  isSame: (earlier: Draft, draft: Draft) => boolean
+  /** True if the second draft is only another try of the first. Left out: all their fields are equal. */
+  isSame?: (earlier: Draft, draft: Draft) => boolean
+  /** False: it looks only before a later try, since the caller shows the host's list after a lost reply. */
+  looksAtOnce?: boolean
 }
+
+const isEqual = (earlier: unknown, draft: unknown) => JSON.stringify(earlier) === JSON.stringify(draft)
 
 /**
  * Sends a post or a comment; true when the host has it. After a lost reply it looks for what was sent, at once and
  * again before every later try, so that nothing appears twice. Rejects like `send` while that is unknown.
  */
-export function sendOnce<Draft>({ send, hasArrived, isSame }: Delivery<Draft>) {
+export function sendOnce<Draft>({ send, hasArrived, isSame = isEqual, looksAtOnce = true }: Delivery<Draft>) {
   /** The draft whose reply was lost. */
   let unconfirmed: Draft | undefined
 
@@ -47,7 +51,7 @@ export function sendOnce<Draft>({ send, hasArrived, isSame }: Delivery<Draft>) {
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
       unconfirmed = draft
-      if (await findUnconfirmed()) return true
+      if (looksAtOnce && (await findUnconfirmed())) return true
       throw error
     }
   }

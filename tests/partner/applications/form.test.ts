@@ -120,6 +120,12 @@ test('a refusal keeps the question; a lost reply opens the list instead of filin
   confirm.click()
   await settle()
   expect(applications.filter(({ partner }) => partner === 2)).toMatchObject([{ item: 'training', receiver: undefined }])
+
+  app.back()
+  await app.tap('立即支付')
+  await app.tap('确定')
+  await at(newDetail)
+  expect(applications.filter(({ partner }) => partner === 2)).toHaveLength(1)
 })
 
 test('nothing can be paid before the record is there; if it never comes, the detail takes over', async () => {
@@ -164,6 +170,20 @@ test('impatient taps while the provider is open pay once', async () => {
   await vi.waitFor(() => finish())
   await at(newDetail)
   expect(bills.filter(({ kind }) => kind === 'partner application')).toHaveLength(1)
+})
+
+test('a fee that the provider has taken isn’t paid again while the host still says unpaid', async () => {
+  const app = await openPopup()
+  app.answers.pay = () => 'paid'
+  await app.tap('立即支付')
+  await at(newDetail)
+  await app.see('待处理')
+  await pause()
+  await app.tap('立即支付')
+  await app.see('线下支付')
+  await user.click(screen.getAllByText('立即支付').at(-1)!)
+  await app.see('已支付，请等待申请状态更新')
+  expect(app.sentTo('partner_apply/pay')).toHaveLength(1)
 })
 
 test('a payment without an answer says so and shows the state', async () => {

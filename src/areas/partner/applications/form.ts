@@ -1,11 +1,13 @@
 import { reactive, ref } from 'vue'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
+import { watchForNewRows } from '@/common/data/newRows'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { toast, whileLoading } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useAccountField } from './account'
-import type { Id } from './api'
+import type { Id, NewApplication } from './api'
 
 function receiverFault({ name, phone, addressName, addressDetail }: Receiver) {
   if (!name.trim()) return '请输入收件人姓名'
@@ -14,8 +16,15 @@ function receiverFault({ name, phone, addressName, addressDetail }: Receiver) {
   if (!addressDetail.trim()) return '请输入详细地址'
 }
 
-/** The application form up to its filing. From `onFiled` on the application exists, unpaid. */
-export function useApplicationForm(onFiled: (id: Id) => unknown) {
+interface Exits {
+  /** The application exists now, unpaid. */
+  onFiled: (id: Id) => unknown
+  /** An earlier try has arrived although its reply didn't. The user may have paid it since. */
+  onFound: (id: Id) => unknown
+}
+
+/** The application form up to its filing. */
+export function useApplicationForm({ onFiled, onFound }: Exits) {
   const page = usePage<'pages/tools/partner/apply'>()
   const needsReceiver = page.query.type === 'goods'
   const partner = useAccountField('业务合伙人')
@@ -28,6 +37,26 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
     const fault = partner.fault ?? assistant.fault ?? (needsReceiver ? receiverFault(receiver.value) : undefined)
     if (fault) toast(fault)
     else isConfirming.value = true
+  })
+
+  const findNewApplication = watchForNewRows(() => request('partner_apply/index', { page: 1, keyword: '' }))
+  /** The way on, once the host is known to have the application. */
+  let goOn: () => unknown
+  const deliver = sendOnce<{ application: NewApplication; nickname: string }>({
+    async send({ application }) {
+      const reply = await request('partner_apply/infoSubmit', application)
+      if (reply.code === 200 && !reply.data?.id) throw new Unanswered('failed')
+      goOn = () => onFiled(reply.data.id)
+      return reply
+    },
+    async hasArrived({ nickname }) {
+      const found = await findNewApplication(
+        ({ apply_user, item_type }) => apply_user?.nickname === nickname && item_type === page.query.type,
+      )
+      if (found) goOn = () => onFound(found.id)
+      return !!found
+    },
+    looksAtOnce: false,
   })
 
   const { submit: file } = useSubmit(
@@ -45,11 +74,9 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
-      const reply = await request('partner_apply/infoSubmit', application, { movesMoney: true }).finally(loading())
-      if (reply.code !== 200) return toast(reply.msg)
-      if (!reply.data?.id) throw new Unanswered('failed')
+      if (!(await whileLoading(() => deliver({ application, nickname: partner.nickname })))) return
       isConfirming.value = false
-      onFiled(reply.data.id)
+      await goOn()
     },
     {
       // The list shows whether the application has arrived.

@@ -14,6 +14,9 @@ interface Exits {
 
 export type FeePayment = ReturnType<typeof useFeePayment>
 
+/** The applications that the provider has reported as paid. The host may hear of it only some time later. */
+const paidIds = new Set<string>()
+
 /** Pays an application's fee, with `<FeePopup>`. A refused or cancelled payment leaves the popup open. */
 export function useFeePayment(application: () => Application | undefined, { showState, showTransfer }: Exits) {
   const isOpen = ref(false)
@@ -32,8 +35,13 @@ export function useFeePayment(application: () => Application | undefined, { show
   const { submit: pay, busy } = useSubmit(async () => {
     const record = application()
     if (!record || !isOpen.value) return
+    if (paidIds.has(String(record.id))) {
+      toast('已支付，请等待申请状态更新')
+      return showState(record.id)
+    }
     if (payType.value === 'under') return showTransfer(record.id)
     const { end } = await payment.pay({ money: record.pay_amount, by: payType.value === 'wechat' ? 'wxpay' : 'alipay' })
+    if (end === 'paid') paidIds.add(String(record.id))
     if (end === 'lost') toast('没有收到支付结果，请以申请状态为准')
     if (end === 'paid' || end === 'lost') return showState(record.id)
   })
