@@ -1,35 +1,21 @@
+import type { Locator } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
-import { enterPassword, expectVideos, pickFile, press, taps, type Phone } from './liveSteps.ts'
+import { enterPassword, expectVideos, pickFile, press, runningVideo, seekTo, taps, type Phone } from './liveSteps.ts'
 import { allowPermissions } from './permissions.mjs'
 import { openPhone } from './phone.ts'
 
 const fill = ({ page }: Phone, hint: string, text: string) =>
   page.getByPlaceholder(hint).filter({ visible: true }).last().fill(text)
 const open = ({ page }: Phone, route: string) => page.evaluate(route => (location.hash = `#/pages/${route}`), route)
-const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
 
-/** Pauses, taps the bar at this part of its length, and returns that part of the running segment which was reached. */
-async function seekTo(phone: Phone, part: number) {
-  await press(phone, '暂停')
-  const bar = (await phone.page.locator('.van-slider').boundingBox())!
-  await phone.page.touchscreen.tap(bar.x + bar.width * part, bar.y + bar.height / 2)
-  return () =>
-    runningVideo(phone).evaluate((video: HTMLVideoElement) =>
-      video.seeking || video.readyState < 2 ? -1 : video.currentTime / video.duration,
-    )
-}
-
-test.each([
-  ['MP4', 101, 0.9, '第3段，共3段'],
-  ['HLS', 105, 0.7, '民谣阿七'],
-])('a replay as %s plays and seeks', async (_, id, part, text) => {
-  const phone = await openPhone(`#/pages/Live/playVideo?id=${id}`, { as: '13800000001' })
-  await expect
-    .poll(() => runningVideo(phone).evaluate((video: HTMLVideoElement) => video.currentTime))
-    .toBeGreaterThan(0)
-  await expect.poll(await seekTo(phone, part)).toBeCloseTo(0.7, 1)
-  await phone.see(text)
-})
+/** Other tests start and end lives meanwhile, and the hall ignores a tap on tiles that have just moved. */
+const tapTile = (phone: Phone, caption: string, opened: Locator) =>
+  expect
+    .poll(async () => {
+      await phone.tap(caption)
+      return opened.waitFor({ timeout: 20_000 }).then(() => true, () => false)
+    }, { timeout: 90_000 })
+    .toBe(true)
 
 test(
   'a new anchor books and holds a locked live; its replay and statistics tell what happened',
@@ -55,8 +41,10 @@ test(
     await chooseInHall('直播预约')
     await anchor.tap('确定')
     await fill(anchor, '直播主题', '掌柜的第一场')
-    await taps(anchor, '发布', '澄岫直播预约')
-    await anchor.tap(anchor.page.getByRole('article').filter({ hasText: '掌柜的第一场' }).getByText('分享'))
+    await anchor.tap('发布')
+    const booking = anchor.page.getByRole('article').filter({ hasText: '掌柜的第一场' })
+    await tapTile(anchor, '澄岫直播预约', booking)
+    await anchor.tap(booking.getByText('分享'))
     await taps(anchor, '澄岫好友', '山有木兮', '发送')
     await viewer.tap('掌柜的第一场')
     await viewer.see('主播：陈掌柜')
@@ -98,6 +86,9 @@ test(
     await enterPassword(anchor)
     await viewer.tap('开')
     await viewer.see('领取1/1个 共8.88元')
+    await press(anchor, '直播间红包')
+    await anchor.see('领取1/1个 共8.88元')
+    await anchor.page.goBack()
     await viewer.page.goBack()
     await press(viewer, '商品')
     await press(viewer, '去购买')

@@ -50,3 +50,16 @@ export async function pickFile(phone: Phone, text: string, file: { name: string;
   await phone.tap(text)
   await (await chooser).setFiles(file)
 }
+
+export const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
+
+/** Pauses, taps the bar at this part of its length, and returns that part of the running segment which was reached. */
+export async function seekTo(phone: Phone, part: number) {
+  await press(phone, '暂停')
+  const bar = (await phone.page.locator('.van-slider').boundingBox())!
+  await phone.page.touchscreen.tap(bar.x + bar.width * part, bar.y + bar.height / 2)
+  return () =>
+    runningVideo(phone).evaluate((video: HTMLVideoElement) =>
+      video.seeking || video.readyState < 2 ? -1 : video.currentTime / video.duration,
+    )
+}

@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 
 const GUARD_MS = 500
 
@@ -13,19 +13,26 @@ function identity(row: unknown) {
  * After rows have moved, another row's button lies under the finger, and an impatient second tap would hit it.
  * Returns the handler that swallows taps for half a second: `<div @click.capture="guard">` around the rows.
  * `<PagedList>` has it built in.
+ *
+ * `top` tells where the rows begin on the screen. With it, rows that only leave the end (a reload drops the later pages)
+ * count as a move only if the others have shifted, as they do when the page was scrolled beyond its new end.
  */
-export function useRowGuard(rows: () => readonly unknown[]) {
+export function useRowGuard(rows: () => readonly unknown[], top?: () => number | undefined) {
   let before: string[] = []
   let movedAt = -Infinity
   watch(
     () => rows().map(identity),
-    now => {
+    async now => {
       // A list that is emptied for a reload is compared with the rows that come next.
       if (!now.length) return
-      if (before.some((row, index) => row !== now[index])) movedAt = performance.now()
+      const firstChange = before.findIndex((row, index) => row !== now[index])
       before = now
+      if (firstChange < 0) return
+      const topBefore = firstChange === now.length ? top?.() : undefined
+      await nextTick()
+      if (topBefore === undefined || topBefore !== top?.()) movedAt = performance.now()
     },
-    { immediate: true, flush: 'post' },
+    { immediate: true },
   )
   return (tap: Event) => {
     // Only a finger can be surprised by the move: a scripted click names its target.

@@ -42,7 +42,7 @@ export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
 
   async function openLive(live_id: Id) {
     const { code, msg, data } = await request('live_new/show', { live_id }).finally(loading())
-    if (code !== 200) return void (silent || toast(msg))
+    if (code !== 200 || !data) return void (silent || toast(code === 200 ? '' : msg))
     const open = () => page.open('pages/Live/play', { liveId: data.live_id })
     // The reply's broadcast is checked, not a list row's: the anchor may have started another since.
     if (await pass(data, open)) await new Promise(done => delay(200, () => done(open())))

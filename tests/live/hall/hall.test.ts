@@ -136,6 +136,21 @@ describe('bookings', () => {
     expect(waitingBookings().filter(({ anchorId }) => anchorId === 1703)).toMatchObject([{ title: '新布上架' }])
   })
 
+  test('a booking is made once, through a dead network and a lost answer', async () => {
+    const app = await openHall('13800001703', () => preset('live_subscribe/createSubscribe', { does: 'http502' }))
+    await chooseBooking(app)
+    await app.tap('确定')
+    await app.type('直播主题', '新布上架')
+    app.net.down = true
+    await app.tap('发布')
+    await app.see('网络异常，请检查网络')
+    app.net.down = false
+    await pause()
+    await app.tap('发布')
+    await app.see('预约成功')
+    expect(app.sentTo('live_subscribe/createSubscribe')).toHaveLength(1)
+  })
+
   test('a refused withdrawal says why; a revocation without an answer is read again', async () => {
     const app = await openApp('#/pages/Live/liveBooking', { as: shopper })
     preset('live_subscribe/userCancelSubscribe', {})

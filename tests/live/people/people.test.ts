@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { userFollows } from '../../../sandbox/areas/live/audience'
 import { log } from '../../../sandbox/core/log'
 import { openApp, settle, shopper } from '../../support/app'
-import { rowOf, shownTexts, tapIn } from '../support'
+import { preset, rowOf, shownTexts, tapIn } from '../support'
 
 test('a fan is followed back and unfollowed without opening the row; the follows have no buttons', async () => {
   const app = await openApp('#/pages/Live/fans?type=2&id=', { as: shopper })
@@ -19,15 +19,17 @@ test('a fan is followed back and unfollowed without opening the row; the follows
 })
 
 test.each([
-  ['1001', 1],
-  ['', 0],
-])('blocking with the room "%s" sends %i signals, and the black list follows', async (rid, signals) => {
+  ['1001', 1, 'delay'],
+  ['1001', 1, 'http502'],
+  ['', 0, 'delay'],
+] as const)('blocking with the room "%s" sends %i signals (%s), and the black list follows', async (rid, signals, does) => {
   const app = await openApp(`#/pages/Live/black?rid=${rid}`, { as: shopper })
   await app.see('黑名单（0）')
   await app.tap('添加黑名单')
   await app.gone('黑名单（0）')
   await app.type('搜索用户昵称或ID', '1712')
   await app.tap('搜索')
+  preset('user_blacklist/store', { does })
   await app.tap('添加')
   await app.see('已添加')
   await settle()

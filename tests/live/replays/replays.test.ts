@@ -32,6 +32,20 @@ describe('the player', () => {
     expect(app.sentTo('live_new/view')).toEqual([{ live_id: '1001', history_id: '101' }])
   })
 
+  test('after a jump back, the segment that had begun starts from its beginning', async () => {
+    await openApp('#/pages/Live/playVideo?id=101', { as: shopper })
+    await expectFilms(['sunflower', 'artist'], 'sunflower')
+    endFirst()
+    await expectFilms(['artist', 'framed'], 'artist')
+    const [second] = recordings.values()
+    second!.video.currentTime = 4
+    const bar = document.querySelector('.van-slider')!
+    bar.getBoundingClientRect = () => new DOMRect(0, 0, 300, 10)
+    bar.dispatchEvent(new MouseEvent('click', { clientX: 50 }))
+    await vi.waitFor(() => expect(shownTexts(/^第\d段/)).toEqual(['第1段，共3段']))
+    expect(second!.video.currentTime).toBe(0)
+  })
+
   test('a broken segment is reported at its turn, and the next one follows', async () => {
     const app = await openApp('#/pages/Live/playVideo?id=101', { as: shopper })
     await expectFilms(['sunflower', 'artist'], 'sunflower')

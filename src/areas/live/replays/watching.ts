@@ -7,6 +7,7 @@ import { useUserCard } from '@/common/people/userCard'
 import { request } from '@/config/request'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { recordWith } from '@/kit/shape'
 import type { Id } from '../api'
 import type { ReplayRecord } from './api'
 
@@ -14,7 +15,7 @@ import type { ReplayRecord } from './api'
 export function useReplay(history_id: Id) {
   const page = usePage()
   const delay = useDelay()
-  const record = useRecord(() => request('live_new/historyShow', { history_id }))
+  const record = useRecord(() => request('live_new/historyShow', { history_id }), { shape: recordWith({ user: recordWith() }) })
   const likeCount = ref(0)
   const viewCount = ref(0)
   const isFollowed = ref(false)
@@ -22,7 +23,7 @@ export function useReplay(history_id: Id) {
 
   async function updateCount({ live_id }: ReplayRecord) {
     const { code, data } = await request('live_new/view', { live_id, history_id }, { isReturn: 1 })
-    if (code === 200) viewCount.value = data.view_count
+    if (code === 200 && data) viewCount.value = data.view_count
   }
 
   watch(
