@@ -11,10 +11,16 @@ const open = ({ page }: Phone, route: string) => page.evaluate(route => (locatio
 /** Other tests start and end lives meanwhile, and the hall ignores a tap on tiles that have just moved. */
 const tapTile = (phone: Phone, caption: string, opened: Locator) =>
   expect
-    .poll(async () => {
-      await phone.tap(caption)
-      return opened.waitFor({ timeout: 20_000 }).then(() => true, () => false)
-    }, { timeout: 90_000 })
+    .poll(
+      async () => {
+        await phone.tap(caption)
+        return opened.waitFor({ timeout: 20_000 }).then(
+          () => true,
+          () => false,
+        )
+      },
+      { timeout: 90_000 },
+    )
     .toBe(true)
 
 test(

@@ -22,22 +22,25 @@ test.each([
   ['1001', 1, 'delay'],
   ['1001', 1, 'http502'],
   ['', 0, 'delay'],
-] as const)('blocking with the room "%s" sends %i signals (%s), and the black list follows', async (rid, signals, does) => {
-  const app = await openApp(`#/pages/Live/black?rid=${rid}`, { as: shopper })
-  await app.see('黑名单（0）')
-  await app.tap('添加黑名单')
-  await app.gone('黑名单（0）')
-  await app.type('搜索用户昵称或ID', '1712')
-  await app.tap('搜索')
-  preset('user_blacklist/store', { does })
-  await app.tap('添加')
-  await app.see('已添加')
-  await settle()
-  const sentSignals = () =>
-    log().filter(({ what, sent }) => what === 'sendMessage' && JSON.stringify(sent).includes('outroom'))
-  await vi.waitFor(() => expect(sentSignals()).toHaveLength(signals))
-  app.back()
-  await app.see('黑名单（1）')
-  await app.tap('移除')
-  await app.see('黑名单（0）')
-})
+] as const)(
+  'blocking with the room "%s" sends %i signals (%s), and the black list follows',
+  async (rid, signals, does) => {
+    const app = await openApp(`#/pages/Live/black?rid=${rid}`, { as: shopper })
+    await app.see('黑名单（0）')
+    await app.tap('添加黑名单')
+    await app.gone('黑名单（0）')
+    await app.type('搜索用户昵称或ID', '1712')
+    await app.tap('搜索')
+    preset('user_blacklist/store', { does })
+    await app.tap('添加')
+    await app.see('已添加')
+    await settle()
+    const sentSignals = () =>
+      log().filter(({ what, sent }) => what === 'sendMessage' && JSON.stringify(sent).includes('outroom'))
+    await vi.waitFor(() => expect(sentSignals()).toHaveLength(signals))
+    app.back()
+    await app.see('黑名单（1）')
+    await app.tap('移除')
+    await app.see('黑名单（0）')
+  },
+)

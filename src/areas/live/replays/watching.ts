@@ -15,7 +15,9 @@ import type { ReplayRecord } from './api'
 export function useReplay(history_id: Id) {
   const page = usePage()
   const delay = useDelay()
-  const record = useRecord(() => request('live_new/historyShow', { history_id }), { shape: recordWith({ user: recordWith() }) })
+  const record = useRecord(() => request('live_new/historyShow', { history_id }), {
+    shape: recordWith({ user: recordWith() }),
+  })
   const likeCount = ref(0)
   const viewCount = ref(0)
   const isFollowed = ref(false)
