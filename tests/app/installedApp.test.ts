@@ -47,6 +47,13 @@ test('WeChat Pay gets the host’s order; one that lacks a field is not sent', a
   })
 })
 
+test('an order for a mini program is not sent to WeChat, and the user is told where to pay it', async () => {
+  const fields = { timeStamp: '17', nonceStr: 'n', package: 'prepay_id=wx01', signType: 'MD5', paySign: 's' }
+  await expect(pay(fields)).rejects.toThrow('mini program')
+  expect(wechat.sendPaymentRequest).not.toHaveBeenCalled()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('当前版本暂不支持此项支付，请在微信小程序中完成')
+})
+
 test.each([
   ['Android', onAndroid('User cancelled', '-2')],
   ['iOS', new Error('User cancelled the WeChat operation.')],

@@ -29,6 +29,11 @@ async function inWechat<T>(call: () => Promise<T>): Promise<{ result: T } | unde
 function readOrder(order: string | object): WechatPaymentOptions {
   const record: object = typeof order === 'string' ? JSON.parse(order) : order
   const fields = new Map(Object.entries(record).map(([name, value]) => [name.toLowerCase(), String(value)]))
+  // A mini program's order names no merchant and is signed over other fields: only the host could turn it into an app's.
+  if (fields.has('paysign') && !fields.has('sign')) {
+    toast('当前版本暂不支持此项支付，请在微信小程序中完成')
+    throw new Error('The order is for a mini program')
+  }
   const field = (name: string) => {
     if (!fields.has(name)) throw new Error(`The order has no "${name}"`)
     return fields.get(name)!

@@ -93,6 +93,22 @@ test('after a lost reply to a transfer the page stays and shows the cards that a
   expect(app.sentTo('vip_card/transfer')).toEqual([{ receive_id: '2', count: '2', pay_password: '111111' }])
 })
 
+test('while the cards cannot be read after a lost reply, a tap only reads them', async () => {
+  const app = await openApp(sendPage, { as: shopper })
+  await app.type('请输入数量', '1')
+  nextCall('vip_card/transfer', { does: 'http502' })
+  nextCall('vip_card/home', { does: 'http502' })
+  await app.tap('确定转赠')
+  await app.tap('确定')
+  await enterPassword()
+  await app.see('以下是上次的数据，点击重新加载')
+  await app.tap('确定转赠')
+  await app.see('剩余9.9福利卡：1')
+  await app.gone(/受赠人账号/)
+  await app.tap('确定转赠')
+  await app.see('转赠9.9福利卡数量：1')
+})
+
 test('opened without a price the purchase reads it, takes whole cards only, and rewards the sharer', async () => {
   const app = await openApp('#/pages/free/buy', { as: '13800002751' })
   await app.tap('确定购买')

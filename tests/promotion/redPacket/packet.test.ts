@@ -75,12 +75,20 @@ test('a withdrawal reaches the balance, and the popup returns while more can be 
   expect(JSON.parse(localStorage.moneyInfo).record.balance).toBe('570.00')
 })
 
-test('after a lost reply to a withdrawal the amounts are read again, so a second tap sends nothing', async () => {
+test.each([
+  ['at once', false],
+  ['by the next tap', true],
+])('after a lost reply to a withdrawal the amounts are read %s, and nothing more is sent', async (_, readFails) => {
   const app = await openApp(packetPage, { as: veteran })
   nextCall('goods_redbag_hl/withdraw', { does: 'noCode' })
   await app.press('立即提现')
+  if (readFails) nextCall('goods_redbag_hl/home', { does: 'http502' })
   await app.tap('确定')
   await app.see('网络异常，请检查网络')
+  if (readFails) {
+    await app.press('立即提现')
+    await vi.waitFor(() => expect(document.querySelector('.van-popup .price')?.textContent).toBe('￥0.00'))
+  }
   await app.press('立即提现')
   await app.see('暂无可提现金额')
   expect(app.sentTo('goods_redbag_hl/withdraw')).toHaveLength(1)

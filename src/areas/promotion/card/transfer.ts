@@ -6,6 +6,7 @@ import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
+import { useReread } from '../reread'
 import { useCardHome } from './home'
 
 /** Giving cards to another user: the checks, then the confirmation, then the pay password. */
@@ -15,11 +16,13 @@ export function useCardTransfer(receive_id: string) {
   const home = useCardHome()
   onShow(home.load)
   onShow(hasPayPassword)
+  const { readAgain, catchUp } = useReread(home)
 
   const count = ref('')
   const isConfirming = ref(false)
 
   const { submit: check } = useSubmit(async () => {
+    if (await catchUp()) return
     const wanted = typedCount(count.value)
     if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
     const { vip_card_count, vip_card_info } = home.data!
@@ -47,7 +50,7 @@ export function useCardTransfer(receive_id: string) {
     if (end === 'paid') await leaveBack(2) // past the search for the receiver
     if (end !== 'lost') return
     toast('网络异常，请检查网络')
-    await home.load()
+    await readAgain()
   })
 
   return { home, count, check, isConfirming, payment, transfer, busy }

@@ -1,11 +1,11 @@
 import { useSubmit } from '@/common/data/submit'
 import { Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { useReread } from '../reread'
 
 /** What differs between the draws. The host picks the prize; the app only moves to it. */
 interface DrawKind<Prize> {
   /** Holds the tries, the points or the prizes. It is read again after a draw that got no reply. */
-  record: { load: () => Promise<unknown>; failed: boolean }
+  record: { data: unknown; load: () => Promise<unknown> }
   ask: () => Promise<{ code: number; msg: string; data: Prize | null }>
   /** Moves to the prize. A timer must settle it: a covered page may never get the animation's events. */
   move: (prize: Prize) => Promise<unknown>
@@ -17,12 +17,7 @@ interface DrawKind<Prize> {
 
 /** A draw is asked for, moves and is shown, and however that ends, it is at rest again. One runs at a time. */
 export function useDraw<Prize>({ record, ask, move, show, onRefused, halt }: DrawKind<Prize>) {
-  /** The host may have drawn, and the record doesn't say so yet. */
-  let isOutdated = false
-  async function readAgain() {
-    await record.load()
-    isOutdated = record.failed
-  }
+  const { readAgain, catchUp } = useReread(record)
 
   async function askForPrize() {
     let prize: Prize | null = null
@@ -39,12 +34,7 @@ export function useDraw<Prize>({ record, ask, move, show, onRefused, halt }: Dra
 
   const { submit: start, busy } = useSubmit(
     async () => {
-      // The user first sees what became of the last draw, and then decides on another.
-      if (isOutdated && record.failed) {
-        await readAgain()
-        return void (isOutdated && toast('网络异常，请检查网络'))
-      }
-      isOutdated = false
+      if (await catchUp()) return
       const { prize, refusal } = await askForPrize()
       if (!prize) return void (await onRefused(refusal ?? ''))
       await move(prize)

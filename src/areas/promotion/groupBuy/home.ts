@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
@@ -45,6 +45,7 @@ export function useGroupHome(firstTab: number) {
     async (pin_id: number, goods: GroupGoods) => {
       const { code, msg, data } = await request('goods_pin/pinStart', { pin_id }, { movesMoney: true })
       if (code !== 200) return toast(msg)
+      if (!data?.pin_init_id) throw new Unanswered('failed') // started, but the group isn't named
       inviteToast(data.pin_init_id, goods, !Number(data.is_init))
       void showOwnGroups()
     },

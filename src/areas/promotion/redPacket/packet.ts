@@ -7,6 +7,7 @@ import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
+import { useReread } from '../reread'
 import { isWithdrawable } from './progress'
 
 export type RedPacket = ReturnType<typeof useRedPacket>
@@ -39,17 +40,19 @@ export function useRedPacket(goods_id: string) {
     void getMoneyInfo()
     return figures
   }
+  const { readAgain, catchUp } = useReread(hbhlData, reloadWithBalance)
   const { submit: cash, busy } = useSubmit(
     async () => {
+      if (await catchUp()) return
       if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
       const { code, msg } = await request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true })
       if (code !== 200) return toast(msg)
       isWithdrawalOpen.value = false
       toast('提现成功')
-      await reloadWithBalance()
+      await readAgain()
     },
-    { onLost: reloadWithBalance },
+    { onLost: readAgain },
   )
 
   return { hbhlData, lists, isWithdrawalOpen, cash, busy }
