@@ -130,6 +130,21 @@ describe('the form', () => {
     expect(app.sentTo('goods_shengou/shengouSubmit')).toHaveLength(1)
   })
 
+  // A row that still read "审核被拒" would open the form again, which files an application in review as a new one.
+  test('after a lost correction the list below the form no longer shows the refusal', async () => {
+    const app = await openOwnList()
+    await user.click((await rowOfApplication(702)).getByText('审核被拒'))
+    await bandShown(app)
+    loseReply('goods_shengou/shengouUpdate')
+    await app.tap('提交审核')
+    await at('#/pages/bill/index')
+    await app.press('返回')
+    await at('#/pages/bill/purchase?bid=702')
+    await app.press('返回')
+    await at('#/pages/bill/index')
+    await (await rowOfApplication(702)).findByText('待审核')
+  })
+
   test("somebody else's application shows a retry, not a form", async () => {
     const { see } = await openAsAgent('bill/purchase?bid=1')
     await see('重新加载')

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { cards, cardWith, loseReply, openWarehouse, pullDown, refuseOnce, tapIn } from './support'
+import { expect, test, vi } from 'vitest'
+import { presets } from '../../../sandbox/core/presets'
+import { cards, cardWith, loseReply, openWarehouse, pullDown, refuseOnce, tapIn, valueIn } from './support'
 
 const first = '订单号：YC269101'
 
@@ -37,6 +38,20 @@ test('a refused delivery keeps its popup; after a lost reply the list shows that
   await app.see('网络异常，请检查网络')
   await cards(3)
   await app.gone('配送方式')
+})
+
+test('a delivery that never arrived keeps its number, also where the reloaded list no longer holds the order', async () => {
+  const app = await openWarehouse('orderList', '&type=2')
+  await tapIn(await cardWith(first), '添加物流')
+  await app.type('请输入快递单号', 'SF2000300040')
+  vi.stubGlobal('fetch', vi.fn(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch')))
+  // A first page without the order, as for one that lies on a later page.
+  presets.add({ action: 'cloud_store/shippingIndex', does: 'code', code: 200, msg: '', ms: 0, times: 1 })
+  await app.tap('确定')
+  await app.gone('配送方式')
+  await pullDown()
+  await tapIn(await cardWith(first), '添加物流')
+  expect(valueIn('请输入快递单号')).toBe('SF2000300040')
 })
 
 test('the goods filter stays applied on another tab, and a courier may have nothing to tell', async () => {

@@ -1,6 +1,8 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { movements } from '../../../sandbox/areas/agent/warehouse/stock'
+import { people } from '../../../sandbox'
+import { customer } from '../../../sandbox/areas/agent/warehouse/seed'
+import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
 import { pause } from '../../support/app'
 import {
   buttonsOf,
@@ -83,6 +85,17 @@ test('sending goods again that are out of stock chooses no others', async () => 
   await app.tap('立即发货')
   await app.gone('发货信息确认')
   await vi.waitFor(async () => expect((await import('@/kit/dialogs')).shown.toast.text).toBe('请选择发货商品'))
+})
+
+test('sending again takes the SKU of the earlier shipment, not the first one of its goods', async () => {
+  function shipLargeJars() {
+    const owner = people.get(3)!
+    bookIn(owner, { ...items.get(honey)!, sku: 9001, skuName: '1kg大罐' }, 9, 'CX1')
+    shipOut(findItem(owner, 9001)!, 2, customer(0))
+  }
+  const app = await openWarehouse('outList', '', { prepare: shipLargeJars })
+  await tapIn(await cardWith('1kg大罐'), '再发一次')
+  await app.see('剩余库存：7')
 })
 
 test('the address of a shipment that took the last pieces can be corrected, without a password', async () => {

@@ -108,8 +108,14 @@ export function useFiling(showAddresses: () => void) {
       if (page.isClosed) publish('billRefresh')
       return true
     },
-    // The application may have arrived. The user's list shows whether it has, before a second one is sent.
-    { once: true, onLost: () => page.open('pages/bill/index', {}, { tab: 'own' }) },
+    {
+      once: true,
+      // The application may have arrived. The user's list shows whether it has, before a second one is sent.
+      onLost() {
+        publish('billRefresh')
+        return page.open('pages/bill/index', {}, { tab: 'own' })
+      },
+    },
   )
 
   const { submit: leave } = useSubmit(async () => {
