@@ -140,6 +140,7 @@ declare module 'vue' {
     SaveSheet: typeof import('./components/popups/SaveSheet.vue')['default']
     ScopeSheet: typeof import('./components/live/ScopeSheet.vue')['default']
     SearchBar: typeof import('./components/search/SearchBar.vue')['default']
+    SearchButton: typeof import('./components/search/SearchButton.vue')['default']
     SearchEntry: typeof import('./components/search/SearchEntry.vue')['default']
     SearchEntryBar: typeof import('./components/search/SearchEntryBar.vue')['default']
     SearchWords: typeof import('./components/search/SearchWords.vue')['default']
