@@ -151,4 +151,9 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
   await guest.page.waitForURL(/tabBar\/index/)
   await leader.tap('报名人员')
   await leader.see('签到：迟到')
+
+  // The field that is missing lies many screens down, behind questions that have never been in sight.
+  await guest.page.evaluate(() => (location.hash = '#/pages/form/form?id=36'))
+  await guest.tap('提交')
+  await expect.poll(async () => (await field(guest, '姓名').boundingBox())!.y).toBeLessThan(700)
 })

@@ -72,6 +72,14 @@ test('a form is switched off in place, and after a deletion the next page skips 
   await see('果园采摘报名')
 })
 
+test.each(['http502', 'noCode'] as const)('after "%s" to a deletion the list shows what the host has', async does => {
+  const { see, gone, tapOn } = await openCreated()
+  preset('survey/del', { does })
+  await tapOn('邻里分享会反馈', '删除')
+  await see('网络异常，请检查网络')
+  await gone('邻里分享会反馈')
+})
+
 test('each tab searches for its own word, and its next page keeps the word that was searched for', async () => {
   const { see, gone, tap, type, scrollDown, sentTo } = await openCreated()
   await type('输入活动名称', '茶会{Enter}')

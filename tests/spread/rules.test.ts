@@ -44,6 +44,11 @@ test('a stored state is found as a text too, and an unknown one leaves the first
   expect([evaluation.signin_status, evaluation.signout_status]).toEqual([1, 0])
 })
 
+test('without states to choose from, the stored ones are kept', () => {
+  const stored = { signin_status: 2, signout_status: 0 }
+  expect(editableEvaluation(stored, { signin_status_list: [], signout_status_list: null })).toMatchObject(stored)
+})
+
 test.each<[Partial<Evaluation>, string?]>([
   [{ goal_count: 0, goal_unit: '箱', evaluation_in: '好'.repeat(50) }],
   [{ finish_count: '-1', goal_unit: 'x' }, '请输入正确的个人完成数量'],

@@ -1,4 +1,5 @@
 import type { Answer, ExamResult, SurveyField } from '@/areas/form/api'
+import { picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { fillouts, type Form } from './forms'
 
@@ -44,6 +45,12 @@ export function checkedAnswers({ fields }: Form, json: string | undefined): Answ
   const wrong = fields.find((field, at) => !isValid(field, answers[at]))
   return wrong ? refuse(`${wrong.title}填写不正确`) : answers
 }
+
+/** Stored answers, with their pictures as full addresses. */
+export const showAnswers = ({ fields }: Form, answers: Answer[], origin: string) =>
+  answers.map((answer, at) =>
+    fields[at]?.type.value === 'images' ? [answer].flat().map(path => picture(path, origin)) : answer,
+  )
 
 export const withoutKey = (field: SurveyField): SurveyField => ({ ...field, type: { ...field.type, exam: undefined } })
 

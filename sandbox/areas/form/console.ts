@@ -3,7 +3,7 @@ import { people, picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { dateTime } from '../../core/time'
 import { keepSpreadsheet } from '../../services/cdn/spreadsheets'
-import { isExam, scoreOf } from './answers'
+import { isExam, scoreOf, showAnswers } from './answers'
 import { formCode } from './codes'
 import { showForm } from './filling'
 import { attendances, fillouts, forms, newForm, ownForm, type Form } from './forms'
@@ -66,7 +66,7 @@ export const consoleActions = {
     const rows = answersTo(form).map(({ user: author, at, answers }) => [
       nickname(author),
       dateTime(at),
-      ...answers.map(answer => [answer].flat().filter(Boolean).join('、')),
+      ...showAnswers(form, answers, origin).map(answer => [answer].flat().filter(Boolean).join('、')),
       ...(isExam(form) ? [scoreOf(form, answers)] : []),
     ])
     return { download_url: picture(keepSpreadsheet('answers', head, rows), origin) }

@@ -1,9 +1,8 @@
 import type { Survey } from '@/areas/form/api'
 import { pageOf, type Handlers } from '../../core/handlers'
-import { picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { dateTime } from '../../core/time'
-import { checkedAnswers, isExam, markExam, withoutKey } from './answers'
+import { checkedAnswers, isExam, markExam, showAnswers, withoutKey } from './answers'
 import { attendances, enabledForm, fillouts, findForm, forms, type Form } from './forms'
 
 export const showForm = ({
@@ -42,10 +41,7 @@ export const fillingActions = {
   'survey/joinDetail': ({ id }, { user, origin }) => {
     const fillout = fillouts.find(row => String(row.id) === id && row.user === user.id) ?? refuse('填写记录不存在')
     const form = findForm(String(fillout.form))
-    const detail = fillout.answers.map((answer, at) =>
-      form.fields[at]?.type.value === 'images' ? [answer].flat().map(path => picture(path, origin)) : answer,
-    )
-    return { survey: showForm(form), fillout: { detail } }
+    return { survey: showForm(form), fillout: { detail: showAnswers(form, fillout.answers, origin) } }
   },
   'survey/sign': ({ id, type }, { user }) => {
     const form = enabledForm(id)

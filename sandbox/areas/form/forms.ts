@@ -65,6 +65,14 @@ export const forms = table<Form>('forms', () => [
   seed(33, 12, newForm(4, '周六例会', '本周六上午九点准时开始，无需报名。', []), { place: landmarks.dali }),
   seed(34, 30, newForm(4, '门店盘点', '', questions(5))),
   seed(35, 30, newForm(4, '总仓盘点', '', questions(200))),
+  seed(
+    36,
+    18,
+    newForm(4, '春茶品鉴打分', '请为每一款茶打分，最后留下您的姓名。', [
+      ...Array.from({ length: 20 }, (_, at) => choice('radio', `第${at + 1}号茶样`, '很喜欢 喜欢 一般 不喜欢')),
+      nameField(),
+    ]),
+  ),
   seed(41, 1, newForm(1, '周末茶会', '今年的春茶到了，请大家来尝第一泡。', meetingFields()), {
     place: landmarks.dali,
     images: ['teapot', 'teacup-without-handle', 'leaf-fluttering-in-wind', 'moon-cake'].map(name => `pic/${name}.png`),

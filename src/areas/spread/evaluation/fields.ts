@@ -12,9 +12,9 @@ export const amounts = [
   { count: 'finish_count', unit: 'finish_unit', label: '个人完成' },
 ] as const
 
-/** The stored state's entry, or else the first. */
+/** The stored state's entry, or else the first. Without a list to choose from, the stored state stays. */
 const keyIn = (list: StateList | null, stored: Numeric | null | undefined) =>
-  (list?.find(({ key }) => String(key) === String(stored)) ?? list?.[0])?.key ?? ''
+  (list?.find(({ key }) => String(key) === String(stored)) ?? list?.[0])?.key ?? stored ?? ''
 
 export const editableEvaluation = (stored: StoredEvaluation, lists: StateLists): Evaluation => ({
   signin_status: keyIn(lists.signin_status_list, stored.signin_status),
