@@ -1,4 +1,5 @@
 import { useRecord } from '@/common/data/record'
+import { requireCode } from '@/common/data/sendOnce'
 import { request } from '@/config/request'
 import type { ShopId } from '../../api'
 import type { Id } from '../api'
@@ -37,7 +38,7 @@ export function useTemplateSender({ shopId, id, bodyOf, changesAsJson }: Editor)
     const body = bodyOf(ft_id)
     if (ft_id) {
       const fields = { ft_id, ...withListsAsText(body), shop_id }
-      return request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson })
+      return requireCode(await request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson }))
     }
     const sending = request('freight_template/add', { ...body, shop_id }, { isBusiness: 1, json: true })
     return lostAdds.add({ title: body.ft_title, before: existing.data }, sending)

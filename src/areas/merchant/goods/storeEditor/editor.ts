@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
+import { requireCode } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
@@ -92,7 +93,7 @@ export function useStoreEditor(route: EditorRoute) {
   async function send(kind: EditorKind, saving: Saving) {
     const id = saving.id ?? (await lostAdds.findAdded())?.id
     const sending = kind.save(draft, { ...saving, id })
-    return id ? sending : lostAdds.add(saving, sending)
+    return id ? sending.then(requireCode) : lostAdds.add(saving, sending)
   }
 
   const after = useDelay()
