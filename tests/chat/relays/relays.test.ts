@@ -110,3 +110,11 @@ test('a late reply sends the card to its own group, not to the one that is open 
   expect(lastCard('10001')).not.toContain('迟到的接龙')
   await app.at('chat/groupChat/chat?id=10001')
 })
+
+test('a success without the list is reported, and the lines stay', async () => {
+  const app = await openPages([conversation, start])
+  preset('chat_msg/add', { does: 'code', code: 200 })
+  await app.tap('发送')
+  await app.see('网络异常，请检查网络')
+  expect(fieldNamed('第1行').value).toBe('山有木兮')
+})

@@ -1,13 +1,19 @@
 import type { Context, Handlers } from '../../../core/handlers'
 import { people } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { memory } from '../../../core/tables'
 import { accountOf, transferOwnership } from '../../../services/chat'
 import { exists } from '../../../services/chat/accounts'
+import { scannableCodes, type ScannableCode } from '../../../services/phone/cards'
 import { currentAnnouncement } from './announcements'
 import { admitOrApply, pendingIn } from './applications'
 import { visitGroup, type Visit } from './records'
 
 const flag = (isSet: boolean) => (isSet ? 1 : 0)
+
+/** The scanner offers the code that a member was handed last. */
+const lastCode = memory('last group code', (): ScannableCode[] => [])
+scannableCodes.set('groups', lastCode)
 
 /** Refuses unless the account is in the group and isn't its owner. */
 function subordinate({ group }: Visit, account: string) {
@@ -29,11 +35,13 @@ export const groupActions = {
   'chat_group/show': ({ gid }, context) => {
     const visit = visitGroup(gid, context)
     const { group, record, account, is } = visit
+    const qrcode = JSON.stringify({ s: 'chat_group', gid, share_id: String(context.user.id) })
+    if (is.member) lastCode()[0] = { label: `Group: ${group.name}`, text: () => qrcode }
     return {
       name: group.name,
       avatar: group.avatar,
       members_count: group.members.size,
-      qrcode: JSON.stringify({ s: 'chat_group', gid, share_id: String(context.user.id) }),
+      qrcode,
       apply_status: flag(record.needsApproval),
       apply_count: is.member ? pendingIn(visit).length : 0,
       is_admin: flag(is.manager),

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -52,6 +52,8 @@ export function useRelayDraft({ gid, source, changesOf, onLost }: RelayOptions) 
       const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
       const reply = await attempt(request('chat_msg/add', fields, { json: true }))
       if (!reply) return
+      // Without its id there is no card to post, although the host may have stored the list.
+      if (!reply.data) throw new Unanswered('failed')
       const list = reply.data.chat_msg?.content ?? []
       postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
       await page.close()

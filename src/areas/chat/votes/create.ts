@@ -15,7 +15,10 @@ export function voteCreator() {
       if (made) return { code, msg, data: made }
     }
     try {
-      return await request('chat_vote/add', vote, { json: true })
+      const reply = await request('chat_vote/add', vote, { json: true })
+      // A success without the vote's id is as good as no answer.
+      if (reply.code === 200 && !reply.data) throw new Unanswered('failed')
+      return reply
     } catch (error) {
       if (error instanceof Unanswered && error.mayHaveActed) unanswered = sent
       throw error
