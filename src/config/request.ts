@@ -19,6 +19,8 @@ export interface Api {}
 /** The same for the merchants' back office, under `business/`. */
 export interface BusinessApi {}
 
+/** The host sends a row's id as a number or as a string. Compare ids as strings. */
+export type Id = string | number
 export type Send<E> = E extends { send: infer S } ? S : {}
 export type Data<E> = E extends { reply: infer R } ? R : null
 export type More<E> = E extends { more: infer M } ? M : {}

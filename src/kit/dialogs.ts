@@ -86,7 +86,7 @@ export const prompt = ({
   Pick<Dialog, 'title' | 'value' | 'hint' | 'inputmode' | 'maxlength' | 'closesOutside'>
 >) => ask({ kind: 'prompt', content: message, ...rest }) as Promise<string | undefined>
 
-/** Shows a loading indicator until the returned function is called: call it in `finally`. */
+/** Shows a loading indicator until the returned function is called: `await work().finally(loading())`. */
 export function loading(text = '加载中', mask = true) {
   const one = {
     text,
@@ -97,15 +97,6 @@ export function loading(text = '加载中', mask = true) {
   }
   shown.loadings.push(one)
   return one.dismiss
-}
-/** Shows "加载中" until `run` has settled. */
-export async function whileLoading<T>(run: () => Promise<T>, { mask = true } = {}) {
-  const end = loading('加载中', mask)
-  try {
-    return await run()
-  } finally {
-    end()
-  }
 }
 /** Removes all loading indicators, for a page such as the login that opens over a waiting one. */
 export const endLoading = () => void (shown.loadings.length = 0)

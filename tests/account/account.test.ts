@@ -1,12 +1,11 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { codes, logIn, people, presets, type Preset } from '../../sandbox'
+import { codes, logIn, people } from '../../sandbox'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 
-const preset = (more: Partial<Preset>) =>
-  presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 const lastCode = () => codes.all.at(-1)!.code
 const pages = async () => (await import('@/kit/pages')).stack.map(({ route }) => route)
 const account = 'pages/template/set/Account'
@@ -89,7 +88,7 @@ describe('logging in', () => {
     await send()
     await app.see('验证码已过期')
     sent.until = Infinity
-    preset({ action: 'User/registerLogin', does: 'http500' })
+    nextCall('User/registerLogin', { does: 'http500' })
     await pause()
     await send()
     await app.see('网络异常，请检查网络')
@@ -202,7 +201,7 @@ test('a different user who logs in sees nothing of the previous one', async () =
   const { openPage } = await import('@/kit/pages')
   await openPage('pages/template/set/info')
   await app.see('1992-04-18')
-  preset({ action: 'User/index', code: 401 })
+  nextCall('User/index', { code: 401 })
   await openPage(account)
   await app.tap('已阅读并同意')
   await app.tap('密码登录')
@@ -260,7 +259,7 @@ describe('account and security', () => {
   test('a reply that arrives after the user went back opens nothing', async () => {
     await open()
     await app.tap('修改手机号')
-    preset({ action: 'user/passwordCheck', does: 'delay', ms: 300 })
+    nextCall('user/passwordCheck', { does: 'delay', ms: 300 })
     await app.type('请输入登录密码进行验证', '123456{Enter}')
     app.back()
     await app.see('修改手机号')
@@ -269,7 +268,7 @@ describe('account and security', () => {
 
     const { openPage } = await import('@/kit/pages')
     await openPage('pages/template/set/userName', { name: '山有木兮' })
-    preset({ action: 'User/profile', does: 'delay', ms: 300 })
+    nextCall('User/profile', { does: 'delay', ms: 300 })
     await app.type('山有木兮', '小木{Enter}')
     app.back()
     await vi.waitFor(async () => expect((await import('@/config/session')).session.user?.nickname).toBe('小木'))

@@ -1,13 +1,12 @@
 import { within } from '@testing-library/dom'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { people, presets, type Preset } from '../../sandbox'
+import { people } from '../../sandbox'
 import { allOrders } from '../../sandbox/areas/order/orders'
+import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 
-const preset = (more: Partial<Preset>) =>
-  presets.add({ action: '', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
-const isAt = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
 const tab = '#/pages/tabBar/user'
 
 let app: Awaited<ReturnType<typeof openApp>>
@@ -95,12 +94,12 @@ describe('the "me" tab', () => {
 
   test('a refused or lost shop request stays on the tab and can be retried', async () => {
     app = await openApp(tab, { as: shopper })
-    preset({ action: 'shop/home', msg: '店铺已冻结' })
+    nextCall('shop/home', { msg: '店铺已冻结' })
     await app.tap('我的店铺')
     await app.see('店铺已冻结')
     await app.gone('加载中')
     await pause()
-    preset({ action: 'shop/home', does: 'http500' })
+    nextCall('shop/home', { does: 'http500' })
     await app.tap('我的店铺')
     await app.see('网络异常，请检查网络')
     await app.gone('加载中')
@@ -143,7 +142,7 @@ describe('settings', () => {
     ['the first answer is lost', ['http500'], true, ['0']],
   ] as const)('two quick taps on a switch, and %s', async (_, failures, end, pushes) => {
     await open()
-    for (const does of failures) preset({ action: 'user/settingUpdate', does })
+    for (const does of failures) nextCall('user/settingUpdate', { does })
     const push = await row('消息推送')
     push.click()
     push.click()
@@ -160,7 +159,7 @@ describe('settings', () => {
     Object.assign(people.get(1)!, { pushId: 'push-1' })
     localStorage.clientid = '"push-1"'
     localStorage.isDebug = '"dev"'
-    if (code) preset({ action: 'user/logout', code })
+    if (code) nextCall('user/logout', { code })
     await app.tap('退出登录')
     await vi.waitFor(() => expect(app.asked.at(-1)?.kind).toBe('restart'))
     expect({ ...localStorage }).toEqual({})
@@ -170,7 +169,7 @@ describe('settings', () => {
 
   test('a logout without a reply keeps the session and can be retried', async () => {
     await open()
-    preset({ action: 'user/logout', does: 'http500' })
+    nextCall('user/logout', { does: 'http500' })
     await app.tap('退出登录')
     await app.see('网络异常，请检查网络')
     expect(localStorage.userinfo).toBeTruthy()
@@ -222,7 +221,7 @@ describe('the profile', () => {
     await app.tap('确定')
     await app.see('昵称不能为空')
     await app.type('山有木兮', '木兮')
-    preset({ action: 'User/profile', does: 'http500' })
+    nextCall('User/profile', { does: 'http500' })
     await app.tap('确定')
     await app.see('操作失败')
     await app.tap('确定')

@@ -2,9 +2,11 @@ import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { camps } from '../../sandbox/areas/activity/camps'
+import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
 import { isShown, settle } from '../support/app'
-import { isAt, nextCall, open } from './signUpSteps'
+import { nextCall } from '../support/presets'
+import { open } from './signUpSteps'
 
 const shownTexts = (selector: string) =>
   [...document.querySelectorAll(selector)].filter(isShown).map(element => element.textContent!.trim())

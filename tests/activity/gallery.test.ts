@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { loseAnswerOnce, opened, refuseOnce } from '../mall/storefront'
+import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
 import { gone, press, see, tap } from '../support/screen'
@@ -25,7 +26,7 @@ test('a visitor previews, plays and shares, but changes nothing', async () => {
   })
   await tap('视频列表')
   await press('视频1')
-  await opened(
+  await isAt(
     `feedback/playVideo?url=${decodeURI(encodeURIComponent(`${location.origin}/files/film/teapot_wide_6.mp4`))}`,
   )
 })

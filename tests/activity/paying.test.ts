@@ -5,9 +5,11 @@ import { confirmation } from '../../sandbox/areas/activity/signUp/payments'
 import { campSignUps, signUps } from '../../sandbox/areas/activity/signUps'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { balanceOf } from '../../sandbox/core/money'
+import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { isAt, nextCall, open, submitAttendee, typePassword, valueIn } from './signUpSteps'
+import { nextCall } from '../support/presets'
+import { open, submitAttendee, typePassword, valueIn } from './signUpSteps'
 
 const placesAt = (activity: number) => signUps.filter(row => row.activity === activity).length
 const balance = () => balanceOf(people.get(1)!, 'balance')

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { isAt } from '../support/address'
 import { settle } from '../support/app'
-import { isAt, open } from './signUpSteps'
+import { open } from './signUpSteps'
 
 const stored = { reportInfo: { name: '采茶行', thumb: '' } }
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)

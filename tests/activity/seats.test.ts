@@ -2,8 +2,10 @@ import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { batchCode, seatCode } from '../../sandbox/areas/activity/checkIn/codes'
 import { signUps } from '../../sandbox/areas/activity/signUps'
+import { isAt } from '../support/address'
 import { pause } from '../support/app'
-import { isAt, nextCall, open, submitAttendee, valueIn } from './signUpSteps'
+import { nextCall } from '../support/presets'
+import { open, submitAttendee, valueIn } from './signUpSteps'
 
 // happy-dom has no canvas.
 vi.mock('@/common/share/canvas', () => ({ drawCode: async (text: string) => `blob:${text}` }))

@@ -1,18 +1,9 @@
 import { screen } from '@testing-library/dom'
-import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
 import { isShown, openApp, shopper } from '../support/app'
 import { press, see, tap, type } from '../support/screen'
 
 export const open = (address: string, options: Parameters<typeof openApp>[1] = {}) =>
   openApp(`#/pages/${address}`, { as: shopper, ...options })
-
-export const isAt = (address: string) =>
-  vi.waitFor(() => expect(decodeURIComponent(location.hash)).toBe(`#/pages/${address}`))
-
-/** What the host does with the next call of an action. */
-export const nextCall = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
 
 export const valueIn = (hint: string) => screen.getAllByPlaceholderText<HTMLInputElement>(hint).find(isShown)!.value
 

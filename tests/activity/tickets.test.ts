@@ -3,7 +3,8 @@ import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { app as server, logIn, people } from '../../sandbox'
 import { tickets } from '../../sandbox/areas/activity/tickets/table'
-import { loseAnswerOnce, opened } from '../mall/storefront'
+import { loseAnswerOnce } from '../mall/storefront'
+import { isAt } from '../support/address'
 import { openApp, shopper } from '../support/app'
 import { gone, press, see, tap, type } from '../support/screen'
 
@@ -14,7 +15,7 @@ const usableCountIs = (count: number) =>
 async function chooseDeer() {
   await press('可用的福利券')
   await tap('转赠')
-  await opened('report/sendUser?id=1')
+  await isAt('report/sendUser?id=1')
   await type('请输入受赠者', '小鹿{Enter}')
   await tap('林间小鹿')
   await see('受赠人账号：13800000002')
@@ -48,7 +49,7 @@ test('a ticket changes hands once: the old code is worthless, and the new one is
   await usableCountIs(2)
   await chooseDeer()
   await user.dblClick(await see('确定'))
-  await opened('report/ticket?id=&type=activity')
+  await isAt('report/ticket?id=&type=activity')
   await usableCountIs(1)
   expect(sentTo('ticket/give')).toEqual([{ id: '1', user_id: '2' }])
 

@@ -6,9 +6,11 @@ import { applications, decide, isPaid } from '../../sandbox/areas/agent/applicat
 import { orders } from '../../sandbox/areas/order/orders'
 import { balanceOf, changeBalance } from '../../sandbox/core/money'
 import { typePassword } from '../activity/signUpSteps'
+import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { photos } from '../support/pictures'
-import { at, loseReply, openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { loseReply } from '../support/presets'
+import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
 
 type App = Awaited<ReturnType<typeof openAsAgent>>
 
@@ -56,7 +58,7 @@ describe('the form', () => {
 
     // A visit without a choice must not leave its field listening.
     await tapIn('商品收货地址', '添加地址')
-    await at('#/pages/template/address/address?source=1')
+    await isAt('#/pages/template/address/address?source=1')
     back()
     await tapIn('随货同行单收货地址', '添加地址')
     await tap('周满仓')
@@ -66,7 +68,7 @@ describe('the form', () => {
     await tap('周满仓')
     await tap('提交审核')
     await tap('我知道')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
 
     expect(sentTo('goods_shengou/shengouSubmit')).toMatchObject([
       {
@@ -97,7 +99,7 @@ describe('the form', () => {
     await app.see('图片太大')
     await app.tap('提交审核')
     await app.tap('我知道')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
     await (await rowOfApplication(702)).findByText('待审核')
     expect(refused.licences).toEqual([expect.stringMatching(/licence/), expect.stringMatching(/scroll/)])
   })
@@ -125,7 +127,7 @@ describe('the form', () => {
     button.click()
     button.click()
     await app.see('网络异常，请检查网络')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
     await (await rowOf('第二家店')).findByText('待审核')
     expect(app.sentTo('goods_shengou/shengouSubmit')).toHaveLength(1)
   })
@@ -137,11 +139,11 @@ describe('the form', () => {
     await bandShown(app)
     loseReply('goods_shengou/shengouUpdate')
     await app.tap('提交审核')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
     await app.press('返回')
-    await at('#/pages/bill/purchase?bid=702')
+    await isAt('#/pages/bill/purchase?bid=702')
     await app.press('返回')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
     await (await rowOfApplication(702)).findByText('待审核')
   })
 
@@ -162,7 +164,7 @@ describe('the lists', () => {
     await see('暂无物流信息')
     await tap('确定')
     await user.click((await rowOfApplication(704)).getByText('同行单物流'))
-    await at('#/pages/order/logistics_details?ogid=SF1428800731')
+    await isAt('#/pages/order/logistics_details?ogid=SF1428800731')
   })
 
   test('only the search shows beans, and its next page keeps the searched word', async () => {
@@ -193,7 +195,7 @@ describe('the payment', () => {
     await typePassword()
     await app.see('支付成功')
     await app.tap('确定')
-    await at('#/pages/bill/index')
+    await isAt('#/pages/bill/index')
     await (await rowOfApplication(703)).findByText('再次申购')
     expect(before - balance()).toBe(applications.get(703)!.total)
   })
@@ -235,7 +237,7 @@ describe('the payment', () => {
     await tap('立即支付')
     await tap(/^能量余额/)
     await tap('去充值')
-    await at('#/pages/template/wallet/invest?num=70.50')
+    await isAt('#/pages/template/wallet/invest?num=70.50')
   })
 
   test.each([

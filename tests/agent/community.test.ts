@@ -1,8 +1,9 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
+import { isAt } from '../support/address'
 import { settle } from '../support/app'
-import { at, openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
 
 const home = 'cbean/cbeanNew/index'
 const isDrawerOpen = () => !document.querySelector('.van-popup--right')!.matches('[style*="none"], [class*="leave"]')
@@ -53,15 +54,15 @@ describe('the community', () => {
     await user.click((await rowOf('山有木兮')).getByText('拨打电话'))
     await vi.waitFor(() => expect(asked).toContainEqual({ kind: 'call', fields: { number: '13800000001' } }))
     await tap('山有木兮')
-    await at('#/pages/cbean/cbeanNew/memberNew?id=1')
+    await isAt('#/pages/cbean/cbeanNew/memberNew?id=1')
     back()
 
     await tap(/^粉丝成员/)
     await tap('小白')
     await settle()
-    await at(`#/pages/${home}`)
+    await isAt(`#/pages/${home}`)
     await user.click((await rowOf('小白')).getByText('添加好友'))
-    await at('#/pages/chat/mail/userinfo?imAccount=users_6')
+    await isAt('#/pages/chat/mail/userinfo?imAccount=users_6')
     await see('发消息')
   })
 
@@ -96,7 +97,7 @@ describe('the search for members', () => {
     await (await section('粉丝成员')).findByText('暂无数据')
     expect(screen.queryByText('查看更多')).toBeNull()
     await press('发消息')
-    await at(`#/pages/${address}`)
+    await isAt(`#/pages/${address}`)
   })
 })
 
@@ -119,6 +120,6 @@ describe("the partners' goods", () => {
     })
     await see('仅限合伙人')
     await tap('确定')
-    await at('#/pages/tabBar/index')
+    await isAt('#/pages/tabBar/index')
   })
 })

@@ -4,8 +4,8 @@ import dayjs from 'dayjs'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { stepPeriod } from '@/areas/agent/statistics/periods'
 import { axisTicks } from '@/components/charts/axis'
-import { presets } from '../../sandbox'
-import { loseReply, openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { loseReply, nextCall } from '../support/presets'
+import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
 
 test.each([
   ['day', '2024-03-01', -1, '2024-02-29'],
@@ -122,7 +122,7 @@ describe('the charts', () => {
   ])('a switch that brings code %i and no entry leaves the week marked', async (code, text) => {
     const { see } = await openAsAgent('cbean/cbeanNew/achievement?uid=1')
     const honey = await rowOf(/山野土蜂蜜/)
-    presets.add({ action: 'share_stat/userSgPfmChart', does: 'code', code, msg: '查询失败', ms: 0, times: 1 })
+    nextCall('share_stat/userSgPfmChart', { code, msg: '查询失败' })
     await user.click(honey.getByText('近30天'))
     await see(text)
     await honey.findByRole('button', { name: '近7天', pressed: true })

@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { vi } from 'vitest'
 import { isShown, openApp } from '../support/app'
 
-export { at, loseReply, refuseOnce, rowOf } from '../reading/steps'
+export { refuseOnce, rowOf } from '../reading/steps'
 
 /** Opens a page as user 3, who leads a community and has applications in every state. */
 export const openAsAgent = (address: string, options: Parameters<typeof openApp>[1] = {}) =>

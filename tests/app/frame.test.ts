@@ -1,9 +1,9 @@
 import { describe, expect, test, vi } from 'vitest'
-import { logIn, people, presets, type Preset } from '../../sandbox'
+import { logIn, people } from '../../sandbox'
+import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 
-const preset = (more: Partial<Preset>) =>
-  presets.add({ action: 'user/systemViewUpdate', does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 /** The module instances that the opened app uses. */
 const appModules = async () => ({
   ...(await import('@/kit/pages')),
@@ -31,7 +31,7 @@ describe('pages', () => {
     await see('商城')
     const home = stack[0]
     await tap('我的')
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/user'))
+    await isAt('tabBar/user')
     await openPage('pages/order/order_list')
     await switchTab('pages/tabBar/index')
     expect(stack).toEqual([home])
@@ -138,7 +138,7 @@ describe('the API client', () => {
     const { request, session, stack } = await appModules()
     await see('商城')
     const before = sentTo(view).length
-    preset({ code: 401 })
+    nextCall('user/systemViewUpdate', { code: 401 })
     const call = request(view, {}, { isReturn: 1 })
     await vi.waitFor(() => expect(stack.at(-1)!.route).toBe('pages/login/login'))
     expect(session.user).toBe(null)
@@ -154,7 +154,7 @@ describe('the API client', () => {
     const { see } = await openApp('', { as: shopper })
     const { request, session, stack } = await appModules()
     await see('商城')
-    preset({ code: 401, ms: 50 })
+    nextCall('user/systemViewUpdate', { code: 401, ms: 50 })
     const call = request(view, {}, { isReturn: 1 })
     const renewed = logIn(people.get(1)!)
     session.start(renewed)
@@ -168,7 +168,7 @@ describe('the API client', () => {
     const { request, session } = await appModules()
     await see('商城')
     const before = sentTo(view).length
-    preset({ code: 10014, times: 2 })
+    nextCall('user/systemViewUpdate', { code: 10014, times: 2 })
     await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })
     expect(sentTo(view).length).toBe(before + 2)
     expect(session.user).toMatchObject({ id: 1, nickname: '山有木兮' })
@@ -178,7 +178,7 @@ describe('the API client', () => {
     const { see, tap, gone } = await openApp()
     const { request } = await appModules()
     await see('商城')
-    preset({ code: 1111, msg: '系统升级中', times: 2 })
+    nextCall('user/systemViewUpdate', { code: 1111, msg: '系统升级中', times: 2 })
     const calls = await Promise.allSettled([1, 2].map(() => request(view, {}, { isReturn: 1 })))
     expect(calls.every(({ status }) => status === 'rejected')).toBe(true)
     await see('系统升级中')
@@ -190,7 +190,7 @@ describe('the API client', () => {
     const { see } = await openApp()
     const { request } = await appModules()
     await see('商城')
-    preset({ does })
+    nextCall('user/systemViewUpdate', { does })
     await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })
   })
 })

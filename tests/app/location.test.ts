@@ -1,10 +1,10 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { formatDistance, readPosition } from '@/common/location/position'
-import { presets } from '../../sandbox'
 import { kilometresBetween, landmarks } from '../../sandbox/services/map/places'
 import { openApp } from '../support/app'
+import { nextCall } from '../support/presets'
 
-const geocoderFails = () => presets.add({ action: 'geocoder', does: 'http500', code: 0, msg: '', ms: 0, times: 1 })
+const geocoderFails = () => nextCall('geocoder', { does: 'http500' })
 const { latitude, longitude } = landmarks.dali
 
 test.each([

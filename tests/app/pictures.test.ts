@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { PictureOptions } from '@/common/pictures/field'
-import { presets } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
+import { nextCall } from '../support/presets'
 
 async function openField(options: Partial<PictureOptions> = {}) {
   const app = await openApp('#/pages/default-page/default', { as: shopper })
@@ -53,7 +53,7 @@ test('an upload that fails while finish waits stops it; the next finish leaves t
 
 test('a refused upload is told and gives no picture', async () => {
   const { pictures, uploadOf, see, states } = await openField()
-  presets.add({ action: 'ali_yun_img_upload/upload', does: 'code', code: 0, msg: '图片过大', ms: 0, times: 1 })
+  nextCall('ali_yun_img_upload/upload', { msg: '图片过大' })
   pictures.addFiles(photos('owl'))
   ;(await uploadOf('owl')).pass()
   await see('图片过大')

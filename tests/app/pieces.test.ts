@@ -1,9 +1,10 @@
 import { h, markRaw, nextTick, shallowRef } from 'vue'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { takeStock } from '../../sandbox/areas/mall/stock'
+import { isAt } from '../support/address'
 import { openApp } from '../support/app'
+import { nextCall } from '../support/presets'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
 
@@ -25,8 +26,6 @@ async function mountComponent(name: string, props: Record<string, unknown> = {},
   await nextTick()
   return { ...phone, piece: ref.value, emitted }
 }
-const preset = (more: Partial<Preset>) =>
-  presets.add({ action: '', does: 'delay', code: 0, msg: '', ms: 0, times: 1, ...more })
 
 describe('goods lists', () => {
   const guess = 'index/guess_you_like_it'
@@ -38,7 +37,7 @@ describe('goods lists', () => {
     await Promise.all([piece.loadNewsList(false), piece.loadNewsList(false), scrollDown()])
     expect(pages(sentTo(guess))).toEqual(['1', '2'])
 
-    preset({ action: guess, does: 'code', msg: '系统繁忙' })
+    nextCall(guess, { msg: '系统繁忙' })
     await piece.loadNewsList(false)
     await see('系统繁忙')
     for (let i = 0; i < 9; i++) await piece.loadNewsList(false)
@@ -46,7 +45,7 @@ describe('goods lists', () => {
 
     const bear = goods.find(({ title }) => title === '云朵抱枕小熊 40cm')!
     await tap(bear.title)
-    await vi.waitFor(() => expect(location.hash).toBe(`#/pages/template/goodsDetails/goodsDetails?id=${bear.id}`))
+    await isAt(`template/goodsDetails/goodsDetails?id=${bear.id}`)
   })
 
   test.each([
@@ -116,7 +115,7 @@ describe('regions', () => {
 
   test('a late reply for a previously chosen province is ignored', async () => {
     const { tree, there, row } = await openRegionTree({ onward: true })
-    preset({ action: 'cart/getAreaDatas', ms: 60 })
+    nextCall('cart/getAreaDatas', { does: 'delay', ms: 60 })
     row('河北省')
     tree.open(0)
     row('云南省')

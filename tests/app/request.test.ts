@@ -1,10 +1,9 @@
 import { describe, expect, test, vi } from 'vitest'
-import { logIn, people, presets, type Preset } from '../../sandbox'
+import { logIn, people } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 
-const preset = (action: string, more: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 const rename = { nickname: '新的名字' }
 
 /** The app with the shopper logged in, once the calls of its start are answered. */
@@ -25,7 +24,7 @@ async function openAsShopper() {
 describe('a late reply after another user has logged in', () => {
   test('a renewed token neither resends the call nor replaces the token', async () => {
     const { request, session, logInAs, sentTo } = await openAsShopper()
-    preset('User/profile', { code: 10014 })
+    nextCall('User/profile', { code: 10014 })
     const late = holdReply('User/profile')
     const call = request('User/profile', rename)
     await late.handled
@@ -64,7 +63,7 @@ describe('a renewed token', () => {
   test('is kept although the call asks for no login', async () => {
     const { request, session } = await openAsShopper()
     const { token } = session
-    preset('im/home', { code: 10014 })
+    nextCall('im/home', { code: 10014 })
     await expect(request('im/home', {}, { isLogin: 2, isReturn: 1 })).rejects.toMatchObject({ why: 'login' })
     expect(session.token).not.toBe(token)
     expect((await request('User/index')).code).toBe(200)
@@ -72,7 +71,7 @@ describe('a renewed token', () => {
 
   test('keeps the user logged in when a 401 for the old one overtakes it', async () => {
     const { request, session, topRoute } = await openAsShopper()
-    preset('User/profile', { code: 10014 })
+    nextCall('User/profile', { code: 10014 })
     const renewal = holdReply('User/profile')
     const renewing = request('User/profile', rename)
     await renewal.handled
@@ -89,8 +88,8 @@ describe('a renewed token', () => {
 
 test('an HTTP 502 with a JSON body is no answer, for calls and uploads', async () => {
   const { request, upload } = await openAsShopper()
-  preset('User/profile', { does: 'http502' })
+  nextCall('User/profile', { does: 'http502' })
   await expect(request('User/profile', rename)).rejects.toMatchObject({ why: 'failed' })
-  preset('ali_yun_img_upload/upload', { does: 'http502' })
+  nextCall('ali_yun_img_upload/upload', { does: 'http502' })
   await expect(upload('ali_yun_img_upload/upload', new File(['x'], 'a.png'))).rejects.toMatchObject({ why: 'failed' })
 })

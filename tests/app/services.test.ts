@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { afterEach, describe, expect, test, vi } from 'vitest'
+import { isAt } from '../support/address'
 import { expectLog, openApp, settle, shopper } from '../support/app'
 
 const appModules = async () => ({
@@ -131,7 +132,7 @@ describe('scanned codes', () => {
   test('a share code is kept for the next order; a refused one changes nothing', async () => {
     const { openCode } = await open()
     await openCode(`${site}?code=vip_card-1-2`)
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/free/vipCard'))
+    await isAt('free/vipCard')
     await openCode(`${site}?code=nonsense`)
     expect(JSON.parse(localStorage.shareCodeNew)).toMatchObject({ code: 'vip_card-1-2', source: 'vip_card' })
   })

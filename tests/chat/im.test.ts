@@ -2,10 +2,11 @@ import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { Calls } from '@/common/im/contract'
 import type { Message } from '@/common/im'
 import type { Data, Send } from '@/config/request'
-import { people, presets, receive, type Connection } from '../../sandbox'
+import { people, receive, type Connection } from '../../sandbox'
 import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '../../sandbox/services/chat'
 import { sign } from '../../sandbox/services/chat/accounts'
 import { openApp, settle, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 
 /** Another user's client, on its own connection. */
 function phoneOf(userID: string, userSig = sign(userID)) {
@@ -448,7 +449,7 @@ test('accounts and user ids convert both ways, and a refusal rejects', async () 
   const { TXIM, see } = await openChat()
   expect(await TXIM.genAccount(3)).toBe('users_3')
   expect(await TXIM.parseAccount('users_3')).toBe('3')
-  presets.add({ action: 'im/genAccount', does: 'code', code: 0, msg: '用户已注销', ms: 0, times: 1 })
+  nextCall('im/genAccount', { msg: '用户已注销' })
   await expect(TXIM.genAccount(3)).rejects.toMatchObject({ name: 'Unanswered' })
   await see('用户已注销')
 })

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { codes } from '../../sandbox'
 import { firstStudent } from '../../sandbox/areas/college/students'
-import { loseAnswerOnce, opened, refuseOnce } from '../mall/storefront'
+import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
+import { isAt } from '../support/address'
 import { openApp, pause } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { see, tap, type } from '../support/screen'
@@ -29,14 +30,14 @@ test('a guest registers, logs in, pays for two courses and finds them among hers
   const { sentTo, asked } = await openApp()
   await tap('兴趣班')
   await tap('我是新学员，立即注册')
-  await opened('college/register')
+  await isAt('college/register')
   await fillRegistration()
   await tap('与本人关系')
   await tap('子女')
   await tap('立即注册')
   await see('注册成功')
   await tap('确定')
-  await opened('college/login')
+  await isAt('college/login')
   expect(sentTo('interest_classes/register')).toMatchObject([{ ...newcomer, urgent_relation: '2' }])
 
   await logIn(newcomer)
@@ -53,7 +54,7 @@ test('a guest registers, logs in, pays for two courses and finds them among hers
   await see('需支付')
   await tap('去支付')
   await tap('完成')
-  await opened('college/record')
+  await isAt('college/record')
   await see('楷书周末班')
   await see('八段锦晨练班')
   expect(sentTo('interest_classes/pay')).toMatchObject([{ pay_amount: '520.00', pay_type: 'wechat' }])

@@ -7,7 +7,8 @@ import { payBill } from '../../sandbox'
 import { courses } from '../../sandbox/areas/college/courses'
 import { sampleQuote } from '../../sandbox/areas/college/cart'
 import { sampleToken, students } from '../../sandbox/areas/college/students'
-import { loseAnswerOnce, opened, refuseOnce } from '../mall/storefront'
+import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
+import { isAt } from '../support/address'
 import { openApp, pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { gone, press, see, tap, type } from '../support/screen'
@@ -99,7 +100,7 @@ describe('the catalogue', () => {
     await see('暂无可选课程')
     expect(sentTo('interest_classes/courseIndex').map(({ cate_id }) => cate_id)).toEqual(['11', '21'])
     await tap('搜索课程')
-    await opened('college/search?id=1')
+    await isAt('college/search?id=1')
     back()
     await see('楷书入门班')
   })
@@ -184,7 +185,7 @@ describe('paying', () => {
     await tap('去支付')
     await order.handled
     back()
-    await opened('college/class?id=1')
+    await isAt('college/class?id=1')
     await gone('需支付')
     await order.deliver()
     await settle()

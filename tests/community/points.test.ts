@@ -6,19 +6,8 @@ import { exchanges } from '../../sandbox/areas/community/points/exchanges'
 import { balanceOf, changeBalance } from '../../sandbox/core/money'
 import { pause, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import {
-  changeReplyOnce,
-  field,
-  isAt,
-  loseReply,
-  onPanel,
-  open,
-  refuseOnce,
-  rows,
-  total,
-  turnWheel,
-  type App,
-} from './support'
+import { loseReply } from '../support/presets'
+import { changeReplyOnce, field, isAt, onPanel, open, refuseOnce, rows, total, turnWheel, type App } from './support'
 
 const points = () => balanceOf(people.get(3)!, 'sg_integral')
 const [amountHint, reasonHint] = ['请输入积分数量', '请输入申请原因,最多100字']

@@ -6,7 +6,7 @@ import { isShown, openApp } from '../support/app'
 
 export { changeReplyOnce } from '../mall/storefront'
 export { pullDown } from '../order/support'
-export { loseReply, refuseOnce } from '../reading/steps'
+export { refuseOnce } from '../reading/steps'
 
 export const member = '13800000003'
 export const open = (page: string, options: Parameters<typeof openApp>[1] = {}) =>

@@ -1,9 +1,11 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import type { CompanyIncome } from '@/areas/earnings/company/api'
-import { cards, isAt, pullDown, tapIn } from '../order/support'
+import { cards, pullDown, tapIn } from '../order/support'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { editReplies, nextCall, openAsPartner } from './support'
+import { nextCall } from '../support/presets'
+import { editReplies, openAsPartner } from './support'
 
 const overview = 'template/statistics/companyIncome'
 

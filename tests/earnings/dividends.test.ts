@@ -2,10 +2,12 @@ import { fireEvent, screen, within } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { balanceOf, yuan } from '../../sandbox/core/money'
-import { cards, isAt, tapIn } from '../order/support'
+import { cards, tapIn } from '../order/support'
+import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall, openAsPartner } from './support'
+import { nextCall } from '../support/presets'
+import { openAsPartner } from './support'
 
 const withdraw = 'dividend_stat/withdraw'
 const balance = () => balanceOf(people.get(3)!, 'balance')
@@ -71,7 +73,7 @@ test('after a lost reply nothing can be withdrawn until the list has been read a
 })
 
 test('the report can be retried, hides its amounts, and marks the page of its logos', async () => {
-  const app = await openAsPartner('bonusNew/bonus', () => nextCall('dividend_stat/home'))
+  const app = await openAsPartner('bonusNew/bonus', () => nextCall('dividend_stat/home', { msg: '暂不可用' }))
   await app.tap('重新加载')
   await cards(3)
   await app.press('隐藏金额')
@@ -163,7 +165,7 @@ test.each([
   ['template/wallet/incomeDetail?id=800150', 'user_money/promotionShow'],
   ['share-income-statistics/share-income-statistics', 'share/stat'],
 ])('%s offers a retry after a success without its record', async (address, action) => {
-  const app = await openAsPartner(address, () => nextCall(action, { code: 200 }))
+  const app = await openAsPartner(address, () => nextCall(action, { msg: '暂不可用', code: 200 }))
   await app.tap('重新加载')
   await app.gone('没有加载出来')
 })

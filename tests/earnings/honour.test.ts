@@ -2,7 +2,8 @@ import { within } from '@testing-library/dom'
 import { expect, test } from 'vitest'
 import { cards, pullDown, tapIn } from '../order/support'
 import { pause, settle } from '../support/app'
-import { nextCall, openAsPartner } from './support'
+import { nextCall } from '../support/presets'
+import { openAsPartner } from './support'
 
 test('an accepted like adds one to a heat sent as text, and a reload does not count it twice', async () => {
   const app = await openAsPartner('template/statistics/honour/cate')
@@ -15,7 +16,7 @@ test('an accepted like adds one to a heat sent as text, and a reload does not co
   await app.see('热度：4201')
 
   await pause()
-  nextCall('honor_top/like')
+  nextCall('honor_top/like', { msg: '暂不可用' })
   await tapIn(first!, '点赞')
   await settle()
   expect(app.sentTo('honor_top/like')).toHaveLength(2)

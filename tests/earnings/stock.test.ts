@@ -2,11 +2,13 @@ import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import type { StockSummary } from '@/areas/earnings/stock/api'
-import { cards, isAt, pullDown } from '../order/support'
+import { cards, pullDown } from '../order/support'
+import { isAt } from '../support/address'
 import { settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { keepLocalFiles } from '../support/localFiles'
-import { editReplies, nextCall, openAsPartner } from './support'
+import { nextCall } from '../support/presets'
+import { editReplies, openAsPartner } from './support'
 
 const home = 'goods_stock_stat/home'
 
@@ -111,7 +113,7 @@ test('the export of the shown direction reaches the share sheet as a spreadsheet
 })
 
 test.each([
-  ['a refusal', () => nextCall('goods_stock_stat/export'), '暂不可用'],
+  ['a refusal', () => nextCall('goods_stock_stat/export', { msg: '暂不可用' }), '暂不可用'],
   ['no answer', () => nextCall('goods_stock_stat/export', { does: 'http500' }), '导出失败'],
   [
     'a missing file',

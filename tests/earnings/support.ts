@@ -1,5 +1,4 @@
 import { onTestFinished, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
 import { openApp } from '../support/app'
 
 /** Opens a page for the partner who has a company, shares and stock, at noon on 5 March 2026. */
@@ -8,10 +7,6 @@ export function openAsPartner(address: string, prepare?: () => unknown) {
   onTestFinished(() => void vi.useRealTimers())
   return openApp(`#/pages/${address}`, { as: '13800000003', prepare })
 }
-
-/** What the host does with the next call of an action. Left out: it refuses with "暂不可用". */
-export const nextCall = (action: string, outcome: Partial<Preset> = {}) =>
-  presets.add({ action, does: 'code', code: 0, msg: '暂不可用', ms: 0, times: 1, ...outcome })
 
 /** Changes the `data` of every further reply to an action. Call it after `openApp`. */
 export function editReplies<Data>(action: string, edit: (data: Data) => unknown) {

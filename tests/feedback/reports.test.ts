@@ -1,23 +1,20 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
 import { notices } from '../../sandbox/areas/chat/notices/table'
 import { reports } from '../../sandbox/areas/feedback/reports'
 import { runAction } from '../../sandbox/core/panel/areas'
+import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
+import { nextCall } from '../support/presets'
 import { masks } from './support'
 
 const feedbackHint = '请详细描述你的问题和意见(可附带链接)'
 const complaintHint = '请详细描述举报理由'
 const uploadAction = 'ali_yun_img_upload/upload'
 
-const preset = (action: string, outcome: Partial<Preset> = {}) =>
-  presets.add({ action, does: 'code', code: 403, msg: '操作失败', ms: 0, times: 1, ...outcome })
-const opened = (address: string) =>
-  vi.waitFor(() => expect(decodeURIComponent(location.hash)).toBe(`#/pages/${address}`))
 const buttons = (name: string) => screen.queryAllByRole('button', { name }).filter(isShown)
 const hasButtons = (name: string, count: number) => vi.waitFor(() => expect(buttons(name)).toHaveLength(count))
 const unanswered = () => reports.filter(report => !report.answer)
@@ -65,12 +62,12 @@ describe('feedback', () => {
     answer('已经修复')
     expect(notices.all.at(-1)).toMatchObject({ user: 2, source: 'feed_back', content: '已经修复' })
     await tap('确定')
-    await opened('feedback/enter')
+    await isAt('feedback/enter')
     await press('查看回复，有新回复')
     await see('已经修复')
     await tap('回放没有声音')
     await press('播放视频')
-    await opened(`feedback/playVideo?url=${location.origin}/files/${videoPath}`)
+    await isAt(`feedback/playVideo?url=${location.origin}/files/${videoPath}`)
   })
 
   test('a refusal keeps the form; its video goes out once, and not at all when deleted', async () => {
@@ -78,7 +75,7 @@ describe('feedback', () => {
     await type(feedbackHint, '打不开')
     await attach('添加视频', clip())
     await hasButtons('播放视频', 1)
-    preset('feedback/store', { times: 2 })
+    nextCall('feedback/store', { code: 403, msg: '操作失败', times: 2 })
     for (let tries = 0; tries < 2; tries++) {
       await tap('提交')
       await see('操作失败')
@@ -93,11 +90,11 @@ describe('feedback', () => {
   test('refused uploads are told and add nothing to what is sent', async () => {
     const { tap, type, see, attach } = await open('feedback/feedback?id=1')
     await type(feedbackHint, '打不开')
-    preset(uploadAction, { msg: '图片过大' })
+    nextCall(uploadAction, { code: 403, msg: '图片过大' })
     await attach('添加图片', photos('owl'))
     await see('图片过大')
     await see('0/8')
-    preset(uploadAction, { msg: '视频过大' })
+    nextCall(uploadAction, { code: 403, msg: '视频过大' })
     await attach('添加视频', clip())
     await see('视频过大')
     expect(await masks()).toEqual([])
@@ -160,7 +157,7 @@ describe('a complaint', () => {
     expect(addresses).toEqual([address, address])
     expect(await Promise.all(addresses.map(async url => (await fetch(url)).text()))).toEqual(['cat', 'fox'])
     await tap('确定')
-    await opened(card)
+    await isAt(card)
 
     answer('已下架')
     expect(notices.all.at(-1)).toMatchObject({ user: 1, source: 'inform', content: '已下架' })
@@ -205,7 +202,7 @@ describe('sending', () => {
   test('after a lost reply the next tap asks before it sends again', async () => {
     const { tap, type, see } = await open('feedback/complaint?id=1')
     await type(complaintHint, '骗钱')
-    preset('inform/store', { does: 'http502' })
+    nextCall('inform/store', { does: 'http502' })
     await tap('提交')
     await see('网络异常，请检查网络')
     expect(await masks()).toEqual([])
@@ -233,7 +230,7 @@ describe('sending', () => {
     await reply.deliver()
     await settle()
     await gone(/^非常感谢/)
-    await opened('feedback/complaintCate')
+    await isAt('feedback/complaintCate')
     expect(unanswered()).toHaveLength(1)
   })
 })
@@ -247,7 +244,7 @@ test.each([
   await see('提交')
   await settle()
   const reads = sentTo(action).length
-  preset(action)
+  nextCall(action, { code: 403, msg: '操作失败' })
   back()
   await vi.waitFor(() => expect(sentTo(action)).toHaveLength(reads + 1))
   await settle()

@@ -3,11 +3,13 @@ import { expect, test, vi } from 'vitest'
 import type { KeptExport } from '@/common/media/spreadsheet'
 import type { LocalFile } from '@/kit/device'
 import { attendances, forms } from '../../sandbox/areas/form/forms'
+import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
 import { longPress } from '../support/longPress'
 import { holdUploads, photos } from '../support/pictures'
-import { at, openAddress, preset, tapIn } from './steps'
+import { nextCall } from '../support/presets'
+import { openAddress, tapIn } from './steps'
 
 async function openCreated(stored = {}) {
   const app = await openApp('#/pages/form/activity', { as: shopper, stored })
@@ -37,7 +39,7 @@ test('a copied template heads the created forms, two pages back', async () => {
   await see('复制成功')
   await tap('知道了')
 
-  await at('#/pages/form/activity')
+  await isAt('#/pages/form/activity')
   await see('春茶品鉴')
   expect(sentTo('survey/tplCopy')).toEqual([
     { id: '7', title: '春茶品鉴', intro: '', address: '复兴路', latitude: '25.6', longitude: '100.1' },
@@ -46,15 +48,15 @@ test('a copied template heads the created forms, two pages back', async () => {
 
 test('a refused copy returns to the preview; after a lost answer the page stays and the list below is read', async () => {
   const { see, tap, sentTo } = await openCopyPage()
-  preset('survey/tplCopy', { does: 'http502' })
+  nextCall('survey/tplCopy', { does: 'http502' })
   await tap('立即复制')
   await see('网络异常，请检查网络')
   await vi.waitFor(() => expect(sentTo('survey/createIndex')).toHaveLength(1))
   await pause()
-  preset('survey/tplCopy', {})
+  nextCall('survey/tplCopy', { msg: '操作失败' })
   await tap('立即复制')
   await tap('知道了')
-  await at('#/pages/form/formDetail?id=7&type=1')
+  await isAt('#/pages/form/formDetail?id=7&type=1')
 })
 
 test('a form is switched off in place, and after a deletion the next page skips none', async () => {
@@ -74,7 +76,7 @@ test('a form is switched off in place, and after a deletion the next page skips 
 
 test.each(['http502', 'noCode'] as const)('after "%s" to a deletion the list shows what the host has', async does => {
   const { see, gone, tapOn } = await openCreated()
-  preset('survey/del', { does })
+  nextCall('survey/del', { msg: '操作失败', does })
   await tapOn('邻里分享会反馈', '删除')
   await see('网络异常，请检查网络')
   await gone('邻里分享会反馈')
@@ -148,7 +150,7 @@ test('the attendance list opens at once and is not kept', async () => {
 test('a check-in is called a success only after the host has accepted it', async () => {
   const { see, gone, tap } = await openApp('#/pages/form/signSuccess?id=41&type=survey_sin', {
     as: shopper,
-    prepare: () => preset('survey/sign', { does: 'http502' }),
+    prepare: () => nextCall('survey/sign', { does: 'http502' }),
   })
   await see('重新加载')
   await see('签到')

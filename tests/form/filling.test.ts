@@ -4,9 +4,11 @@ import { expect, test, vi } from 'vitest'
 import { field } from '../../sandbox/areas/form/fields'
 import { fillouts, forms } from '../../sandbox/areas/form/forms'
 import { logEntries } from '../../sandbox/areas/form/log'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { at, chooseArea, confirmForm, openAddress, preset, question, tapIn } from './steps'
+import { nextCall } from '../support/presets'
+import { chooseArea, confirmForm, openAddress, question, tapIn } from './steps'
 
 const member = '13800000002'
 const dali = ['云南省', '大理白族自治州', '大理市']
@@ -43,7 +45,7 @@ test('a form names what is missing, then sends every kind of answer, and shows t
   await tap('提交')
   await confirmForm()
 
-  await at('#/pages/form/result?t=周末茶会&id=41')
+  await isAt('#/pages/form/result?t=周末茶会&id=41')
   await see('提交成功，感谢您的参与。')
   const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
   const photo = [expect.stringMatching(/^http.*\/files\/uploads\//)]
@@ -72,7 +74,7 @@ test('two areas keep their own choices, from one list of provinces', async () =>
   await chooseArea(second, '四川省')
   await tap('提交')
   await confirmForm()
-  await at('#/pages/form/result?t=有奖问卷&id=12')
+  await isAt('#/pages/form/result?t=有奖问卷&id=12')
   expect(JSON.parse(sentTo('survey/submit')[0]!.detail!)).toEqual([dali, ['四川省', '', '']])
   expect(sentTo('cart/getAreaDatas').filter(({ level }) => level === '1')).toHaveLength(1)
 })
@@ -113,7 +115,7 @@ test.each([
 ] as const)('after "%s" the answers stay, and nothing is read or sent again', async (does, text) => {
   const { see, tap, type, sentTo } = await openApp('#/pages/form/form?id=12', { as: member })
   await type('写几句吧', '茶很好，人也好')
-  preset('survey/submit', { does })
+  nextCall('survey/submit', { msg: '操作失败', does })
   await tap('提交')
   await confirmForm()
   await see(text)
@@ -132,7 +134,7 @@ test('an exam is marked and ranked, and its review lists what was wrong', async 
   await tap('提交')
   await confirmForm()
 
-  await at('#/pages/form/resultExam?t=茶文化知识测验&id=31')
+  await isAt('#/pages/form/resultExam?t=茶文化知识测验&id=31')
   for (const text of ['60', '第2名', '共5题', '100分', '4人']) await see(text)
   await tap('查看答案')
   await see('2、普洱茶产自哪个省')
@@ -153,7 +155,7 @@ test('a form that is switched off says so and leaves', async () => {
   await openAddress('#/pages/form/form?id=43')
   await see('该表单已停用')
   await tap('知道了')
-  await at('#/pages/form/activity')
+  await isAt('#/pages/form/activity')
 })
 
 test('missing answers and a position that is no number cost only their own content', async () => {
@@ -204,5 +206,5 @@ test('a work log that is refused restarts at the home tab', async () => {
   const { see, tap } = await openApp('#/pages/form/logForm', { as: member })
   await see('您没有填写日志的权限')
   await tap('知道了')
-  await at('#/pages/tabBar/index')
+  await isAt('#/pages/tabBar/index')
 })

@@ -1,13 +1,7 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
+import { vi } from 'vitest'
 import { isShown } from '../support/app'
-
-export const at = (hash: string) => vi.waitFor(() => expect(decodeURIComponent(location.hash)).toBe(hash))
-
-export const preset = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '操作失败', ms: 0, times: 1, ...outcome })
 
 /** The element of the field with this title. */
 export const question = (title: string) =>

@@ -3,8 +3,8 @@ import { links } from '../../sandbox/areas/live/link/links'
 import { accept, ask, sendLinkSignal } from '../../sandbox/areas/live/link/simulated'
 import { sendLivePacket } from '../../sandbox/areas/live/money/packets'
 import { logIn } from '../../sandbox/core/people'
-import { preset } from '../chat/conversation/support'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './viewer/support'
 
@@ -34,7 +34,7 @@ test("the first user's likes and link-mic are not sent in the name of who logs i
   await app.see('等待主播通过')
   accept(person(1), person(1701))
   await app.see('关闭连麦')
-  preset('live_new/show', { code: 401 })
+  nextCall('live_new/show', { code: 401 })
   app.line('share')
   await vi.waitFor(() => expect(location.hash).toContain('pages/login/login'))
   const count = app.sent.length
@@ -82,7 +82,7 @@ test('a withdrawal that arrives after the agreement ends the link, although its 
 
 test('the audience hears of the end although the answer to it is lost', async () => {
   const app = await goLive()
-  preset('live_new/end', { does: 'http502' })
+  nextCall('live_new/end', { does: 'http502' })
   app.back()
   await app.tap('确定')
   await app.see('网络异常，请检查网络')

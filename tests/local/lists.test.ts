@@ -1,7 +1,8 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
+import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
-import { chengdu, dali, opened, refuseOnce, sentPoint, shownShops, shownTexts } from './support'
+import { chengdu, dali, refuseOnce, sentPoint, shownShops, shownTexts } from './support'
 
 const storedPoint = () => JSON.parse(localStorage.getItem('nearbyAddress') ?? 'null')
 const rowsAre = (count: number) => vi.waitFor(() => expect(shownShops()).toHaveLength(count))
@@ -77,7 +78,7 @@ describe('the tab', () => {
   ])('the tile %s opens its list with %s', async (name, query) => {
     const { tap } = await openTabInDali()
     await tap(name)
-    await opened(`around/food?${query}&name=${name}&lat=${dali.lat}&lan=${dali.lan}`)
+    await isAt(`around/food?${query}&name=${name}&lat=${dali.lat}&lan=${dali.lan}`)
   })
 
   test('a page that failed is asked for again, without a message', async () => {
@@ -115,7 +116,7 @@ test('the category list keeps a picked point to itself, and opens the map there'
   await type('请输入商家名', '不存在的店{Enter}')
   await see('暂无数据')
   await press('店铺分布图')
-  await opened(`around/mapShop?lat=${dali.lat}&lan=${dali.lan}&source=offline`)
+  await isAt(`around/mapShop?lat=${dali.lat}&lan=${dali.lan}&source=offline`)
 })
 
 test('the search needs a word, and its next page keeps the word that was searched for', async () => {
@@ -132,7 +133,7 @@ test('the search needs a word, and its next page keeps the word that was searche
   const search = { ...sentPoint(dali), cate_id: '', source: '', keyword: '阿岚' }
   expect(sentTo('nearby/shopList')).toEqual(['1', '2'].map(page => ({ ...search, page })))
   await tap(teaHouse)
-  await opened('around/index?id=7')
+  await isAt('around/index?id=7')
 })
 
 test("the home tab's menu opens the titled list", async () => {

@@ -1,13 +1,15 @@
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { people, presets } from '../../sandbox'
+import { people } from '../../sandbox'
 import { services } from '../../sandbox/areas/local/services'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { orders, toPay } from '../../sandbox/areas/order/orders'
 import { balanceOf } from '../../sandbox/core/money'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { loseAnswerOnce, opened, refuseOnce, shownTexts } from './support'
+import { nextCall } from '../support/presets'
+import { loseAnswerOnce, refuseOnce, shownTexts } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const commitService = 'nearby_order/nearByCommitOrder'
@@ -53,7 +55,7 @@ describe('a service', () => {
     await app.press('福包：', 'switch')
     await app.tap('去支付')
     await payOnSheet(app)
-    await opened(resultPage)
+    await isAt(resultPage)
     expect(app.sentTo(commitService)).toEqual([
       { goods_id: '9001', num: '2', coupon_id: '1', is_points: '1', is_fubao: '1', pay_type: '1', phone: '' },
     ])
@@ -69,7 +71,7 @@ describe('a service', () => {
     await app.tap('在线支付')
     await app.tap('到店支付')
     await app.tap('确定')
-    await opened(orderPage)
+    await isAt(orderPage)
     await app.see('待验证')
     expect(balances()).toEqual([3000 - 1280, 6000 - 2560])
     await app.tap('取消订单')
@@ -85,7 +87,7 @@ describe('a service', () => {
     await app.see('不满足使用条件，请选择其他优惠券')
     await app.press('关闭')
     await app.tap('去支付')
-    await opened(resultPage)
+    await isAt(resultPage)
     expect(app.sentTo('order/orderPay')).toMatchObject([{ pay_type: 'zero' }])
   })
 
@@ -113,7 +115,7 @@ describe('a service', () => {
     await app.tap('在线支付')
     await app.tap('到店支付')
     await app.tap('确定')
-    await opened('order/order_list')
+    await isAt('order/order_list')
   })
 
   test.each([
@@ -122,7 +124,7 @@ describe('a service', () => {
   ])('a reload during the commit %j leads to %s', async (underway, page) => {
     const query = JSON.stringify({ goods_id: '9001', num: '1' })
     await openConfirmation(9001, { stored: { localOrderUnderway: { query, ...underway } } })
-    await opened(page)
+    await isAt(page)
     await vi.waitFor(() => expect(localStorage.getItem('localOrderUnderway')).toBeNull())
   })
 
@@ -142,9 +144,9 @@ describe('a service', () => {
     await app.tap('去支付')
     await app.see('选择支付方式')
     await app.press('关闭')
-    await opened(orderPage)
+    await isAt(orderPage)
     app.back()
-    await opened('order/order_list?status=1')
+    await isAt('order/order_list?status=1')
     await app.see('苍山下午茶双人套餐')
   })
 
@@ -165,7 +167,7 @@ describe('a service', () => {
   test("that is sold out passes a quantity of 0, and the buyer reads the host's answer", async () => {
     const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })
     await tap('生成订单')
-    await opened('around/confirm_order?goods_id=9006&num=0')
+    await isAt('around/confirm_order?goods_id=9006&num=0')
     await see('库存不足')
   })
 })
@@ -179,7 +181,7 @@ describe('a bill', () => {
     await app.tap('立即支付')
     await app.see('95.00')
     await payOnSheet(app)
-    await opened(resultPage)
+    await isAt(resultPage)
     expect(app.sentTo(commitBill)).toEqual([{ total: '100', shop_id: '7' }])
     expect(newOrders()).toMatchObject([{ status: 3 }])
   })
@@ -193,7 +195,7 @@ describe('a bill', () => {
     await typeBill('0')
     await pause()
     await app.tap('立即支付')
-    await opened(resultPage.replace('6000', '6001'))
+    await isAt(resultPage.replace('6000', '6001'))
   })
 
   test("that wasn't paid in the payment window says so over its order", async () => {
@@ -201,7 +203,7 @@ describe('a bill', () => {
     app.answers.pay = 'cancelled'
     await app.tap('立即支付')
     await payOnSheet(app)
-    await opened(orderPage)
+    await isAt(orderPage)
     await app.see('支付未完成')
   })
 })
@@ -225,13 +227,13 @@ describe.each([
     const app = await refusedPayment()
     await app.tap(button)
     await payOnSheet(app)
-    await opened(resultPage)
+    await isAt(resultPage)
     expect(newOrders()).toHaveLength(1)
   })
 
   test('after a refused payment the way back leads to that order', async () => {
     ;(await refusedPayment()).back()
-    await opened(orderPage)
+    await isAt(orderPage)
   })
 
   test('impatient taps commit once, and a closed sheet leads to the unpaid order', async () => {
@@ -245,17 +247,17 @@ describe.each([
     await app.see('选择支付方式')
     expect(JSON.parse(localStorage.getItem('localOrderUnderway')!).id).toBe(6000)
     await app.press('关闭')
-    await opened(orderPage)
+    await isAt(orderPage)
     await app.see('未支付')
     expect(newOrders()).toHaveLength(1)
   })
 
   test.each(['http502', 'noCode'] as const)('a commit answered by %s leads to the unpaid orders', async does => {
     const app = await open()
-    presets.add({ action: commit, does, code: 0, msg: '', ms: 0, times: 1 })
+    nextCall(commit, { does })
     await app.tap(button)
     await app.see('网络异常，请检查网络')
-    await opened('order/order_list?status=1')
+    await isAt('order/order_list?status=1')
     expect(newOrders()).toHaveLength(1)
   })
 
@@ -265,7 +267,7 @@ describe.each([
     await app.tap(button)
     await payOnSheet(app)
     await app.see('网络异常，请检查网络')
-    await opened(orderPage)
+    await isAt(orderPage)
     await settle()
     expect(shownTexts('支付未完成')).toEqual([])
   })

@@ -3,9 +3,10 @@ import { describe, expect, test, vi } from 'vitest'
 import { stores } from '../../sandbox/areas/local/stores'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { shops } from '../../sandbox/areas/mall/shops'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { dali, opened, refuseOnce, sentPoint, shownTexts } from './support'
+import { dali, refuseOnce, sentPoint, shownTexts } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const askedOf = ({ asked }: App, kind: string) => asked.filter(ask => ask.kind === kind).map(({ fields }) => fields)
@@ -31,7 +32,7 @@ describe('the shop page', () => {
       },
     ])
     await app.tap('店内买单')
-    await opened('around/check?id=9&name=陈掌柜五金修理')
+    await isAt('around/check?id=9&name=陈掌柜五金修理')
   })
 
   test('a tap on the heart before the shop has loaded does not end an existing follow', async () => {

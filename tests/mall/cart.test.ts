@@ -6,9 +6,11 @@ import { shortPrice } from '@/areas/mall/cart/price'
 import { cart } from '../../sandbox/areas/mall/cart'
 import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
+import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { changeReplyOnce, logInAsShopper, loseAnswerOnce, numbersAsTexts, preset } from './storefront'
+import { nextCall } from '../support/presets'
+import { changeReplyOnce, logInAsShopper, loseAnswerOnce, numbersAsTexts } from './storefront'
 
 const nonMember = '13800000006'
 
@@ -85,7 +87,7 @@ describe('ticks', () => {
     expect(isMarked('全选')).toBe(false)
     await tap('全选')
     expect([isTicked('跑鞋'), isTicked('蓝莓')]).toEqual([true, true])
-    preset('cart/index', {})
+    nextCall('cart/index')
     await tap('完成')
     await see('结算(0)')
   })
@@ -155,7 +157,7 @@ describe('quantities', () => {
     await tap('管理')
     await vi.waitFor(() => expect(saved('土蜂蜜')!.count).toBe(3))
 
-    preset('cart/skuCartUpdate', { msg: '库存不足' })
+    nextCall('cart/skuCartUpdate', { msg: '库存不足' })
     await use('土蜂蜜', '增加')
     await tap('完成')
     await see('管理')
@@ -165,7 +167,7 @@ describe('quantities', () => {
   test('changes that wait when the login expires are saved once the same user is back', async () => {
     await openCart()
     const { passSecond } = stopTimers()
-    preset('cart/skuCartUpdate', { code: 401 })
+    nextCall('cart/skuCartUpdate', { code: 401 })
     await use('土蜂蜜', '增加')
     passSecond()
     control('鲜花饼', '增加').click()
@@ -176,7 +178,7 @@ describe('quantities', () => {
   test('changes that wait are not sent for another user', async () => {
     const { updates, see } = await openCart(nonMember)
     const { passSecond } = stopTimers()
-    preset('cart/skuCartUpdate', { code: 401 })
+    nextCall('cart/skuCartUpdate', { code: 401 })
     await use('冷制皂', '增加')
     passSecond()
     control('沃柑', '增加').click()
@@ -192,7 +194,7 @@ describe('quantities', () => {
     changeReplyOnce('cart/index', numbersAsTexts)
     await tap('管理')
     await settle()
-    preset('cart/index', {})
+    nextCall('cart/index')
     await tap('完成')
     await tap('陈掌柜杂货铺')
     await use('冷制皂', '增加')
@@ -249,7 +251,7 @@ describe('another SKU', () => {
     const { tap, press, see, gone } = await openCart()
     await tap('500g单瓶')
     await press('双瓶礼盒', 'radio')
-    preset('cart/skuCartUpdate', {})
+    nextCall('cart/skuCartUpdate')
     await tap('确定')
     await see('修改失败')
     await gone('确定')
@@ -313,7 +315,7 @@ describe('managing', () => {
     const { tap, see } = await openCart()
     await tap('管理')
     await use('青提', '选择')
-    preset('cart/delCart', {})
+    nextCall('cart/delCart')
     await tap('删除')
     await see('操作失败')
     expect(isTicked('青提')).toBe(true)
@@ -354,13 +356,13 @@ describe('checking out', () => {
   test('without a region the region page comes first, whatever is ticked', async () => {
     const { tap } = await openCart(nonMember)
     await tap('结算(0)')
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/template/set_region/set_region'))
+    await isAt('template/set_region/set_region')
   })
 })
 
 test('a cart that cannot be read is not shown as empty', async () => {
   const { see, tap } = await openApp('#/pages/cart/cart', { as: '13800000002' })
-  preset('cart/index', { does: 'http500' })
+  nextCall('cart/index', { does: 'http500' })
   await tap('重新加载')
   await see('购物车还是空的')
 })

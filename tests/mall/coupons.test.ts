@@ -2,10 +2,11 @@ import { within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { coupons } from '../../sandbox/areas/order/coupons'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { see } from '../support/screen'
-import { changeReplyOnce, loseAnswerOnce, numbersAsTexts, opened, refuseOnce, shownTexts } from './storefront'
+import { changeReplyOnce, loseAnswerOnce, numbersAsTexts, refuseOnce, shownTexts } from './storefront'
 
 const gift = '新人立减5元'
 const ticket = async (name: string) => (await see(name)).closest('article')!
@@ -56,7 +57,7 @@ describe('my coupons', () => {
     await see(gift)
     await scrollDown()
     await tapOn(name, '立即使用')
-    await opened(address)
+    await isAt(address)
   })
 })
 
@@ -77,7 +78,7 @@ describe('giving one away', () => {
     await see('对方今日已达上限')
     await pause()
     await user.dblClick(await see('确定'))
-    await opened('template/fuli/coupon')
+    await isAt('template/fuli/coupon')
     await see('满199减30')
     await gone(gift)
     expect(sentTo('coupon/give')).toEqual(Array.from({ length: 2 }, () => ({ id: '2', donee_id: '2' })))
@@ -123,6 +124,6 @@ test('the goods for a coupon can be searched and opened', async () => {
   await see('月销售量8632')
   expect(shownTexts('代理')).toEqual([])
   await tap('立即购买')
-  await opened('template/goodsDetails/goodsDetails?id=31')
+  await isAt('template/goodsDetails/goodsDetails?id=31')
   expect(sentTo('coupon/goods_index').at(-1)).toEqual({ coupon_user_id: '1', keyword: '跑鞋', page: '1' })
 })

@@ -4,8 +4,10 @@ import { describe, expect, test, vi } from 'vitest'
 import { countError, mallCountError, stepCount } from '@/areas/mall/goods/count'
 import { truncatedText } from '@/areas/mall/goods/evaluations'
 import { goods } from '../../sandbox/areas/mall/goods'
+import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
-import { loseAnswerOnce, opened, preset } from './storefront'
+import { nextCall } from '../support/presets'
+import { loseAnswerOnce } from './storefront'
 
 const newcomer = '13800000006'
 const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
@@ -87,7 +89,7 @@ describe('buying', () => {
     await user.type(field, count)
     await press('立即购买')
     if (text) await see(text)
-    if (address) await opened(address)
+    if (address) await isAt(address)
     if (address === checkout)
       expect(handedOver()).toEqual({
         source: 'mall',
@@ -99,7 +101,7 @@ describe('buying', () => {
   })
   test('a double tap adds to the cart once; a refusal shows a toast', async () => {
     const { see, sentTo } = await openGoods('咖啡豆', '', shopper)
-    preset('cart/store', { msg: '库存不足' })
+    nextCall('cart/store', { msg: '库存不足' })
     for (const text of ['库存不足', '成功加入购物车']) {
       await pause()
       await press('加入购物车')
@@ -119,7 +121,7 @@ describe('buying', () => {
     const { sentTo } = await openGoods('青提', `&${query}`, shopper)
     await press(first)
     await press(second)
-    await opened(address)
+    await isAt(address)
     if (purchase) expect(handedOver()).toMatchObject(purchase)
     expect(sentTo('goods/detail')[0]).toMatchObject({
       source: 'mall',
@@ -130,10 +132,10 @@ describe('buying', () => {
   test('a scanned code buys its SKU at once, also after a login', async () => {
     const red = goods.get(idOf('晴雨伞'))!.skus[1]!
     const { tap } = await openGoods('晴雨伞', `&source=scan_pay&sid=${red.id}`)
-    await opened('login/login')
+    await isAt('login/login')
     await tap('已阅读并同意')
     await tap('微信登录')
-    await opened(checkout)
+    await isAt(checkout)
     expect(handedOver().goods_arr).toEqual([{ goods_id: idOf('晴雨伞'), sku_id: red.id, count: 1 }])
     const { stack } = await import('@/kit/pages')
     expect(stack.map(({ route }) => route)).toEqual(['pages/order/confirmation_of_order'])
@@ -143,7 +145,7 @@ describe('buying', () => {
 describe('the page', () => {
   test('shows the list row’s data before the host answers', async () => {
     const { tap } = await openApp('#/pages/default-page/default?gallery=pieces')
-    preset('goods/detail', { does: 'silence' })
+    nextCall('goods/detail', { does: 'silence' })
     await tap('云朵抱枕小熊 40cm')
     await screen.findByRole('heading', { name: '云朵抱枕小熊 40cm' })
     await screen.findByText(/￥99.00/)
@@ -152,7 +154,7 @@ describe('the page', () => {
 
   test('removed goods offer other goods', async () => {
     const { see, tap } = await openGoods('青提')
-    preset('goods/detail', { msg: '商品已下架' })
+    nextCall('goods/detail', { msg: '商品已下架' })
     await see('商品已下架')
     await tap('云朵抱枕小熊 40cm')
     await see('快递：包邮')
@@ -160,9 +162,9 @@ describe('the page', () => {
 
   test('goods that fail to load can be retried, also while the login is renewed', async () => {
     const { see, tap } = await openGoods('青提', '', shopper)
-    preset('goods/detail', { does: 'http500' })
+    nextCall('goods/detail', { does: 'http500' })
     await see('网络异常，请检查网络')
-    preset('goods/detail', { code: 10014 })
+    nextCall('goods/detail', { code: 10014 })
     await tap('刷新')
     await see('快递：包邮')
   })
@@ -204,7 +206,7 @@ describe('the page', () => {
 
   test('a refused favourite stays as it was', async () => {
     const { see } = await openGoods('青提', '', shopper)
-    preset('goods/collectGoods', { msg: '操作失败' })
+    nextCall('goods/collectGoods', { msg: '操作失败' })
     await press('收藏')
     await see('操作失败')
     expect(await isKept()).toBe(false)
@@ -221,10 +223,10 @@ describe('sharing', () => {
     const { see, tap, asked } = await openGoods('青提')
     await see('快递：包邮')
     await press('分享')
-    await opened('login/login')
+    await isAt('login/login')
     await tap('已阅读并同意')
     await tap('微信登录')
-    await opened(`template/goodsDetails/goodsDetails?id=${idOf('青提')}`)
+    await isAt(`template/goodsDetails/goodsDetails?id=${idOf('青提')}`)
     await press('分享')
     const codeNew = `mall_goods-${idOf('青提')}-1`
     await vi.waitFor(() => expect(card()).toMatchObject({ source: 'mall', id: idOf('青提'), codeNew }))
@@ -235,7 +237,7 @@ describe('sharing', () => {
 
   test('a refused share code is requested again', async () => {
     const { see, tap, asked } = await openGoods('青提', '', shopper)
-    preset('share/url', { msg: '系统繁忙' })
+    nextCall('share/url', { msg: '系统繁忙' })
     await see('获取分享参数失败')
     await press('分享')
     expect(card()).toBe('')

@@ -4,10 +4,12 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { stepCountExactly } from '@/areas/mall/goods/count'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
+import { isAt } from '../support/address'
 import { isShown, openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { logInAgain } from '../support/logInAgain'
-import { changeReplyOnce, numbersAsTexts, opened, preset } from './storefront'
+import { nextCall } from '../support/presets'
+import { changeReplyOnce, numbersAsTexts } from './storefront'
 
 const partner = '13800000003'
 const withoutRegion = '13800000006'
@@ -36,7 +38,7 @@ describe('buying', () => {
       await press(button)
       await see('购买数量')
       await press(button)
-      await opened(`order/confirmation_of_order${query}`)
+      await isAt(`order/confirmation_of_order${query}`)
       const { id, skus } = goodsOf(kind)
       expect(stored('orderGoodsArr')).toEqual({
         source,
@@ -62,7 +64,7 @@ describe('buying', () => {
     await press(/^立即/)
     await see('购买数量')
     await press(/^立即/)
-    await opened(address)
+    await isAt(address)
     expect([isSheetOpen(), stored('orderGoodsArr')]).toEqual([stays, null])
   })
 
@@ -161,7 +163,7 @@ describe('red-packet goods', () => {
     await see('8.88')
     expect(sentTo('goods_redbag_hl/goodsAmount')).toEqual([{ goods_id: String(id), live_id: '4' }])
     await press('查看红包')
-    await opened(`hbhl/hbhl?id=${id}`)
+    await isAt(`hbhl/hbhl?id=${id}`)
     back()
     await see('恭喜获得现金红包')
     back()
@@ -227,7 +229,7 @@ describe('red-packet goods', () => {
 
   test('without the programme’s price the sign stands alone, and nothing is said', async () => {
     const { see, gone } = await open('hbhl', shopper)
-    preset('goods_redbag_hl/goodsAmount', { msg: '活动已结束' })
+    nextCall('goods_redbag_hl/goodsAmount', { msg: '活动已结束' })
     await see('快递：包邮')
     await settle()
     expect(prices()).toEqual(['¥'])
@@ -249,9 +251,9 @@ describe('group goods', () => {
     await gone('购买数量')
     expect(stored('ypjzGoodsInfo')).toBeNull()
     await tap('我要拼团')
-    await opened('login/login')
+    await isAt('login/login')
     await logInAgain(2)
-    await opened('ypjz/confirmation_of_order')
+    await isAt('ypjz/confirmation_of_order')
     for (const text of [goodsOf('ypjz').title, '阿岚茶室', /翠湖南路12号/]) await see(text)
     await showsPrice('¥99.00')
   })
@@ -268,14 +270,14 @@ describe('group goods', () => {
   test('an unknown group says so and gives way to the programme’s home', async () => {
     const { see } = await open('ypjz', shopper)
     await see('该拼团不存在')
-    await opened('ypjz/ypjz')
+    await isAt('ypjz/ypjz')
     const { stack } = await import('@/kit/pages')
     expect(stack).toHaveLength(1)
   })
 
   test('a group that goes unanswered can be asked for again', async () => {
     const { see, tap } = await open('ypjz', shopper, '&pinId=1')
-    preset('goods_pin/pinShow', { does: 'http500' })
+    nextCall('goods_pin/pinShow', { does: 'http500' })
     await see('网络异常，请检查网络')
     await tap('刷新')
     await see('我要拼团')

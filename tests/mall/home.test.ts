@@ -1,10 +1,11 @@
 import { describe, expect, test, vi } from 'vitest'
 import user from '@testing-library/user-event'
-import { people, presets } from '../../sandbox'
+import { people } from '../../sandbox'
 import { homeSettings } from '../../sandbox/areas/mall/home'
 import { release } from '../../sandbox/areas/account/settings'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
 const start = async (as?: string, stored?: object) => {
@@ -67,7 +68,7 @@ describe('when loading fails', () => {
 
   test('a refusal also ends the loading state', async () => {
     const { see } = await start()
-    presets.add({ action: 'Index/index', does: 'code', code: 0, msg: '维护中', ms: 0, times: 0 })
+    nextCall('Index/index', { msg: '维护中', times: 0 })
     await see('云朵抱枕小熊 40cm')
     await vi.waitFor(() => expect(document.querySelector('.home .skeleton')).toBeNull())
   })

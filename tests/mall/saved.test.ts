@@ -3,11 +3,12 @@ import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { see } from '../support/screen'
 import { until } from '../support/wait'
-import { firstGoodsIs, opened, refuseOnce, shownGoods, shownTexts } from './storefront'
+import { firstGoodsIs, refuseOnce, shownGoods, shownTexts } from './storefront'
 
 const kinds = [
   {
@@ -57,7 +58,7 @@ describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKe
     await tap(toggleText)
     await settle()
     back()
-    await opened(`tabBar/${page}`)
+    await isAt(`tabBar/${page}`)
     await remove()
     await gone(name)
     expect([isKept(), sentTo(action).length]).toEqual([false, 1])
@@ -97,7 +98,7 @@ test('the page after a removal skips no favourite, and one that failed is asked 
 test('a followed local shop opens its own page', async () => {
   const { tap } = await openApp('#/pages/tabBar/follow', { as: shopper })
   await tap('小满洱海食堂')
-  await opened('around/index?id=8')
+  await isAt('around/index?id=8')
 })
 
 test('footprints start with today, hold what was just looked at, and stay with their day', async () => {

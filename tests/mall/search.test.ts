@@ -1,10 +1,11 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
+import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { until } from '../support/wait'
-import { firstGoodsIs, opened, refuseOnce, changeReplyOnce, shownGoods } from './storefront'
+import { firstGoodsIs, refuseOnce, changeReplyOnce, shownGoods } from './storefront'
 
 const field = '商品名称、店铺名称'
 const storedHistory = () => JSON.parse(localStorage.history)
@@ -20,7 +21,7 @@ describe('the history', () => {
   test('keeps every word once, also those searched for on the result page', async () => {
     const { tap, type, back, see } = await openApp('#/pages/seach/history', { stored: { history: ['伞', '米'] } })
     await tap('米')
-    await opened('seach/seach?searchtype=1&keyword=米&source=1')
+    await isAt('seach/seach?searchtype=1&keyword=米&source=1')
     await firstGoodsIs('沙溪软米')
     for (const word of ['帐篷', '吉他']) {
       await type(field, `${word}{Enter}`)
@@ -40,7 +41,7 @@ describe('the history', () => {
     await gone('历史搜索')
     await tap('搜索')
     await settle()
-    await opened('seach/history')
+    await isAt('seach/history')
     expect(storedHistory()).toEqual([])
   })
 })
@@ -122,10 +123,10 @@ describe('the results', () => {
     changeReplyOnce('index/search_list', () => ({ data: [shop], current_page: 1, last_page: 1 }))
     await tap('店铺')
     await tap('进店')
-    await opened(shopPage)
+    await isAt(shopPage)
     back()
     await press('查看商品')
-    await opened(goodsPage)
+    await isAt(goodsPage)
   })
 })
 
@@ -146,7 +147,7 @@ describe('the categories', () => {
   test('lead to what lies under them, until a word is typed', async () => {
     const { tap, type, sentTo } = await openApp('#/pages/classification/classification')
     await tap('肉禽蛋')
-    await opened('seach/seach?searchtype=1&keyword=肉禽蛋&source=1&cate_id=203')
+    await isAt('seach/seach?searchtype=1&keyword=肉禽蛋&source=1&cate_id=203')
     await firstGoodsIs('土鸡蛋')
     await type(field, '帐篷{Enter}')
     await firstGoodsIs('帐篷')

@@ -2,10 +2,11 @@ import { describe, expect, test, vi } from 'vitest'
 import { themeOf } from '@/areas/mall/shop/shop'
 import { logOut } from '../../sandbox/core/people'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { until } from '../support/wait'
-import { firstGoodsIs, logInAsShopper, loseAnswerOnce, opened, refuseOnce, shownGoods } from './storefront'
+import { firstGoodsIs, logInAsShopper, loseAnswerOnce, refuseOnce, shownGoods } from './storefront'
 
 const isFollowing = (shop: number) => !!follows.find(row => row.user === 1 && row.shop === shop)
 
@@ -57,10 +58,10 @@ describe('the shop home', () => {
     expect(sentTo('share/url')).toEqual([])
     await tap('店铺客服')
     await logInAsShopper()
-    await opened('template/shop/shop?id=1')
+    await isAt('template/shop/shop?id=1')
     await settle()
     await tap('店铺客服')
-    await opened('chat/chat/chat?username=users_3')
+    await isAt('chat/chat/chat?username=users_3')
   })
 
   test('a chat whose account comes late does not open over another page', async () => {
@@ -69,12 +70,12 @@ describe('the shop home', () => {
     await tap('店铺客服')
     await held.handled
     await tap('小满农场')
-    await opened('template/set/lineShop?shop_id=1')
+    await isAt('template/set/lineShop?shop_id=1')
     await held.deliver()
     await settle()
     const { navigationEnd } = await import('@/kit/pages')
     await navigationEnd()
-    await opened('template/set/lineShop?shop_id=1')
+    await isAt('template/set/lineShop?shop_id=1')
   })
 
   test('a card waits for its code; each poster gets a new one, and a refusal is told', async () => {
@@ -135,7 +136,7 @@ describe('following', () => {
     await tap('关注')
     await see('热度：2114')
     back()
-    await opened('template/shop/shop?id=1')
+    await isAt('template/shop/shop?id=1')
     await see('已关注')
     await see('2113')
     back()
@@ -167,7 +168,7 @@ describe('following', () => {
     await openPage('pages/template/shop/shopMaterial', { shop_id: 2 })
     await tap('关注')
     await logInAsShopper()
-    await opened('template/shop/shopMaterial?shop_id=2')
+    await isAt('template/shop/shopMaterial?shop_id=2')
     await settle()
     expect(isFollowing(2)).toBe(true)
     await tap('关注')
@@ -261,6 +262,6 @@ describe('the shop search', () => {
   test('chats with the owner', async () => {
     const { tap } = await openApp('#/pages/template/shop/seach?shop_id=2', { as: shopper })
     await tap('店铺客服')
-    await opened('chat/chat/chat?username=users_4')
+    await isAt('chat/chat/chat?username=users_4')
   })
 })

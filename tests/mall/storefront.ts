@@ -1,17 +1,16 @@
 import { screen } from '@testing-library/dom'
 import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
+import { isAt } from '../support/address'
 import { isShown } from '../support/app'
+import { nextCall } from '../support/presets'
 import { tap } from '../support/screen'
 import { until } from '../support/wait'
 
 /* What the tests of the mall share. */
 
-export const preset = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
-export const refuseOnce = (action: string, msg: string) => preset(action, { msg })
+export const refuseOnce = (action: string, msg: string) => nextCall(action, { msg })
 /** The host acts, and the app doesn't learn of it. */
-export const loseAnswerOnce = (action: string) => preset(action, { does: 'http502' })
+export const loseAnswerOnce = (action: string) => nextCall(action, { does: 'http502' })
 
 /** Replaces the `data` of the next reply to `action`. */
 export function changeReplyOnce<Data>(action: string, change: (data: Data) => unknown) {
@@ -27,11 +26,9 @@ export function changeReplyOnce<Data>(action: string, change: (data: Data) => un
 export const numbersAsTexts = (data: unknown): unknown =>
   JSON.parse(JSON.stringify(data, (_, value) => (typeof value === 'number' ? String(value) : value)))
 
-export const opened = (address: string) => until(() => expect(decodeURI(location.hash)).toBe(`#/pages/${address}`))
-
 /** Logs the shopper in on the login page that has just been asked for. */
 export async function logInAsShopper() {
-  await opened('login/login')
+  await isAt('login/login')
   await tap('已阅读并同意')
   await tap('微信登录')
 }

@@ -2,16 +2,16 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { problemsIn } from '@/areas/order/address/form'
-import { presets } from '../../sandbox'
 import { recognise } from '../../sandbox/areas/order/recognise'
 import { regionPath } from '../../sandbox/core/regions'
+import { isAt } from '../support/address'
 import { openApp, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 
 const newcomer = '13800000006'
 const editor = '#/pages/template/address/add_address'
 const value = (hint: string) => screen.getByPlaceholderText<HTMLInputElement>(hint).value
-const at = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
 
 describe('the address book', () => {
   /** Opens the address book as a page that needs an address does. */
@@ -27,7 +27,7 @@ describe('the address book', () => {
     await user.dblClick(await see('周爸爸'))
     expect(await picked).toMatchObject({ id: 20, phone: '13900000020', district: 510107 })
     await see('商城')
-    await at('#/')
+    await isAt('#/')
   })
 
   test.each([
@@ -54,7 +54,7 @@ describe('the address book', () => {
     await tap('删除地址')
     await see('删除成功')
     await gone('外婆')
-    await at('#/pages/template/address/address')
+    await isAt('#/pages/template/address/address')
   })
 })
 
@@ -124,7 +124,7 @@ describe('the address editor', () => {
     await tap('地址粘贴板')
     await user.paste('小白 13800000006 云南省大理州 苍山路88号')
     await see('识别成功')
-    presets.add({ action: 'user_address/store', does: 'http502', code: 0, msg: '', ms: 0, times: 1 })
+    nextCall('user_address/store', { does: 'http502' })
     await tap('保存')
     await see('网络异常，请检查网络')
     await type(street!, lastStreet)
@@ -234,7 +234,7 @@ describe('changing an order’s address', () => {
 
   test('happens once: after a lost reply the page shows the order’s current address', async () => {
     const { see, tap } = await open()
-    presets.add({ action, does: 'text', code: 0, msg: '', ms: 0, times: 1 })
+    nextCall(action, { does: 'text' })
     await tap('外婆')
     await tap('提交修改')
     await see('网络异常，请检查网络')

@@ -3,10 +3,11 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
 import { changeReplyOnce, numbersAsTexts } from '../mall/storefront'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { cards, isAt, nextCall, openOrderList } from './support'
+import { cards, nextOrderCall, openOrderList } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 
@@ -57,7 +58,7 @@ describe.each<[string, () => Promise<App>, string, string, string]>([
 
   test('that is answered without a code is not reported as refused', async () => {
     const { tap, see } = await fill()
-    nextCall(action, { does: 'noCode' })
+    nextOrderCall(action, { does: 'noCode' })
     await tap(button)
     await see('网络异常，请检查网络')
   })

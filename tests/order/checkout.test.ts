@@ -3,9 +3,10 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
-import { app as server, presets, type Preset } from '../../sandbox'
+import { app as server } from '../../sandbox'
 import { changeReplyOnce } from '../mall/storefront'
 import { openApp, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 
 const [honey, grapes, tea] = [1, 2, 13]
 const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
@@ -40,8 +41,6 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
   }
 }
 /** Presets the outcome of an action's next call. */
-const next = (action: string, preset: Partial<Preset> & Pick<Preset, 'does'>) =>
-  presets.add({ action, code: 0, msg: '', ms: 0, times: 1, ...preset })
 /** The buyer's balance at the host. */
 async function balance() {
   const { token } = JSON.parse(localStorage.userinfo)
@@ -126,12 +125,12 @@ test('no order is submitted while the preview is loading or has failed', async (
   const { see, tap, sentTo, type } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
-  next('order/confirmShow', { does: 'delay', ms: 300 })
+  nextCall('order/confirmShow', { does: 'delay', ms: 300 })
   await user.click(screen.getByRole('switch'))
   await tap('提交订单')
   await see('点太快了，请休息一下')
   await see(/^扣除库存：/)
-  next('order/confirmShow', { does: 'text' })
+  nextCall('order/confirmShow', { does: 'text' })
   await user.click(screen.getByRole('switch'))
   await see('订单信息获取失败，点击重试')
   await tap('提交订单')
@@ -169,10 +168,10 @@ test.each<[string, (app: App) => unknown, string]>([
   ['closed', () => press('关闭'), `pay_details\\?${order}$`],
   ['paid at the provider', byWechat, `pay_result\\?${order}&gid=1$`],
   ['cancelled at the provider', app => ((app.answers.pay = 'cancelled'), byWechat(app)), `pay_details\\?${order}$`],
-  ['lost', app => (next('order/orderPay', { does: 'text' }), byWechat(app)), `pay_details\\?${order}$`],
+  ['lost', app => (nextCall('order/orderPay', { does: 'text' }), byWechat(app)), `pay_details\\?${order}$`],
   [
     'answered without a code',
-    app => (next('order/orderPay', { does: 'noCode' }), byWechat(app)),
+    app => (nextCall('order/orderPay', { does: 'noCode' }), byWechat(app)),
     `pay_details\\?${order}$`,
   ],
 ])('a payment that is %s leads to the page for the order’s state', async (_, end, target) => {
@@ -194,7 +193,7 @@ test('a low balance leads to the top-up, and from there to the order', async () 
 
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {
   const { see, tap, submit, typeDigits, sentTo } = await checkOut()
-  next('order/canPayType', { does: 'code', msg: '系统繁忙' })
+  nextCall('order/canPayType', { does: 'code', msg: '系统繁忙' })
   await submit('tripleClick')
   await see('系统繁忙')
   const previews = sentTo('order/confirmShow').length
@@ -213,7 +212,7 @@ test.each(['text', 'http502', 'noCode', 'noData'] as const)(
   async does => {
     const { see, submit, at, sentTo } = await checkOut()
     if (does === 'noData') changeReplyOnce('order/confirmSubmit', () => null)
-    else next('order/confirmSubmit', { does })
+    else nextCall('order/confirmSubmit', { does })
     await submit('tripleClick')
     await see('网络异常，请检查网络')
     await at(/order_list\?status=1$/)
@@ -228,7 +227,7 @@ test.each([
   'after a restart, a purchase whose order %s opens it instead of creating another',
   async (_, does, target) => {
     const { submit, see, at } = await checkOut()
-    if (does) next('order/confirmSubmit', { does })
+    if (does) nextCall('order/confirmSubmit', { does })
     await submit()
     await see(does ? '我的订单' : '选择支付方式')
     const { sentTo } = await checkOut(JSON.parse(localStorage.orderGoodsArr))

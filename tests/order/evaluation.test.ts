@@ -3,9 +3,10 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { evaluationsOf } from '../../sandbox/areas/mall/evaluations'
 import { orders } from '../../sandbox/areas/order/orders'
+import { isAt } from '../support/address'
 import { settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { cards, isAt, nextCall, openOrderList, tapIn } from './support'
+import { cards, nextOrderCall, openOrderList, tapIn } from './support'
 
 const store = 'order_operate/commentStore'
 
@@ -67,7 +68,7 @@ test('goods that are not rated keep five stars, and a refusal keeps all that was
   await tapIn(lines[0]!, '1星', 'radio')
   await write(0, '好')
   await write(1, '也好')
-  nextCall('commentStore', {})
+  nextOrderCall('commentStore', {})
   await tap('发布')
   await see('评价失败')
   await tap('发布')
@@ -90,7 +91,7 @@ test('after a lost answer the list shows the truth, and another tap adds no seco
   const { see, tap, back, write } = await openForm()
   await write(0, '只此一次')
   await write(1, '好')
-  nextCall('commentStore', { does: 'http502' })
+  nextOrderCall('commentStore', { does: 'http502' })
   await tap('发布')
   await see('网络异常，请检查网络')
   await tap('发布')

@@ -1,15 +1,15 @@
 import { within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
+import type { Preset } from '../../sandbox'
 import { advance, shipmentOf } from '../../sandbox/areas/order/logistics/shipments'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { openApp, settle, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 import { cards, pullDown } from './support'
 
 const query = 'common/expressQuery'
-const courierAnswers = (outcome: Partial<Preset>) =>
-  presets.add({ action: query, does: 'code', code: 0, msg: '', ms: 0, times: 0, ...outcome })
+const courierAnswers = (outcome: Partial<Preset>) => nextCall(query, { times: 0, ...outcome })
 const openParcels = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/order/logistics?id=${id}`, { as: shopper, prepare })
 const stationCounts = (parcels: HTMLElement[], counts: number[]) =>

@@ -3,9 +3,9 @@ import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
-import { presets } from '../../sandbox'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
 async function openOrders(
@@ -50,8 +50,6 @@ async function openOrders(
     },
   }
 }
-const preset = (action: string, more: object) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...more })
 
 const row = (more: Partial<OrderRow>) =>
   ({
@@ -129,7 +127,7 @@ describe('paying a row', () => {
 
   test('with a lost reply shows the real state and reports no failure', async () => {
     const { mine, press, tap, typeDigits, see, says } = await openOrders([0])
-    preset('order/orderPay', { does: 'http500' })
+    nextCall('order/orderPay', { does: 'http500' })
     await press(mine[0]!, '付款')
     await tap('去支付')
     await typeDigits('111111')
@@ -152,11 +150,11 @@ describe('paying a row', () => {
 describe('the other buttons of a row', () => {
   test('cancelling acts at once and only once; a refusal keeps the row', async () => {
     const { mine, card, press, lists, see, sentTo } = await openOrders([0, 0])
-    preset('order_operate/cancleOrder', { msg: '订单处理中' })
+    nextCall('order_operate/cancleOrder', { msg: '订单处理中' })
     await press(mine[0]!, '取消订单')
     await see('订单处理中')
     await lists(mine)
-    preset('order_operate/cancleOrder', { does: 'delay', ms: 100 })
+    nextCall('order_operate/cancleOrder', { does: 'delay', ms: 100 })
     await user.tripleClick(within(await card(mine[0]!)).getByText('取消订单'))
     await lists([mine[1]])
     expect(sentTo('order_operate/cancleOrder')).toHaveLength(2)
@@ -178,7 +176,7 @@ describe('the other buttons of a row', () => {
     await turnTo('待评价')
     await lists([mine[2]])
     await turnTo('待收货')
-    if (answer !== 'answered') preset('order_operate/confirmReceipt', { does: 'http500' })
+    if (answer !== 'answered') nextCall('order_operate/confirmReceipt', { does: 'http500' })
     await press(mine[0]!, '确认收货')
     await tap('确定')
     await lists([mine[1]])
@@ -224,7 +222,7 @@ describe('tabs', () => {
 
   test('tapped in quick succession each get their own rows, even from late replies', async () => {
     const { mine, lists, turnTo } = await openOrders([0, 1, 2], { status: 5 })
-    preset('order_operate/orderList', { does: 'delay', ms: 400 })
+    nextCall('order_operate/orderList', { does: 'delay', ms: 400 })
     await turnTo('待付款')
     await turnTo('待发货')
     await lists([mine[1]])
@@ -263,7 +261,7 @@ describe('one order', () => {
 
   test('is cancelled at once; a refusal changes nothing', async () => {
     const { tap, see, gone } = await openOrders([0], open, 'pay_details')
-    preset('order_operate/cancleOrder', { msg: '订单处理中' })
+    nextCall('order_operate/cancleOrder', { msg: '订单处理中' })
     await tap('取消订单')
     await see('订单处理中')
     await tap('取消订单')
@@ -293,7 +291,7 @@ describe('one order', () => {
 
   test('that fails to load can be retried', async () => {
     const { openPage, see, tap } = await openOrders([1])
-    preset('order_operate/orderDetail', { does: 'http500' })
+    nextCall('order_operate/orderDetail', { does: 'http500' })
     await openPage('pages/order/pay_details', open)
     await tap('重新加载')
     await see('买家已付款，等待卖家发货')

@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { Bill, Outcome, PaymentKind } from '@/common/money/payment'
 import { codes, people } from '../../sandbox'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 
 const page = '@/pages/default-page/default.vue'
@@ -181,7 +182,7 @@ test('a low balance leads to the top-up with the missing amount', async () => {
   await see('当前能量余额不足，是否前往充值？')
   await tap('去充值')
   await ended('later')
-  await vi.waitFor(() => expect(location.hash).toBe('#/pages/template/wallet/invest?num=39.90'))
+  await isAt('template/wallet/invest?num=39.90')
   expect(send).not.toBeCalled()
 })
 

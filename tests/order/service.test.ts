@@ -1,8 +1,9 @@
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { cards, isAt, nextCall, openOrderList, pullDown } from './support'
+import { cards, nextOrderCall, openOrderList, pullDown } from './support'
 
 const openOrder = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/order/orderDetail?order_id=${id}&table=service_order`, { as: shopper, prepare })
@@ -46,10 +47,10 @@ test.each([
   const { see, tap, gone, back, sentTo } = await openOrderList(2004)
   await user.click((await cards(1))[0]!)
   await isAt('order/orderDetail?order_id=2004&table=service_order&type=list')
-  nextCall('cancleOrder', { msg: '订单处理中' })
+  nextOrderCall('cancleOrder', { msg: '订单处理中' })
   await tap('取消订单')
   await see('订单处理中')
-  if (outcome) nextCall('cancleOrder', outcome)
+  if (outcome) nextOrderCall('cancleOrder', outcome)
   await tap('取消订单')
   await see('已关闭')
   await gone('验证二维码')

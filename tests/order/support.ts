@@ -1,15 +1,13 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
+import type { Preset } from '../../sandbox'
 import { orders } from '../../sandbox/areas/order/orders'
 import { isShown, openApp, shopper } from '../support/app'
+import { nextCall } from '../support/presets'
 
 /** What the host does with the next call of an action under `order_operate/`. */
-export const nextCall = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action: `order_operate/${action}`, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
-
-export const isAt = (address: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/${address}`))
+export const nextOrderCall = (action: string, outcome: Partial<Preset>) => nextCall(`order_operate/${action}`, outcome)
 
 /** Runs what a pull-down runs; settles when its indicator would end. */
 export async function pullDown() {

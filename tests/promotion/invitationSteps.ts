@@ -1,19 +1,15 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { people, presets, type Preset } from '../../sandbox'
+import { people } from '../../sandbox'
 import { balanceOf, openingBalances } from '../../sandbox/core/money'
 import { isShown } from '../support/app'
 import { press } from '../support/screen'
 
-export { isAt, pullDown } from '../order/support'
+export { pullDown } from '../order/support'
 
 /** Has a past in all three programmes. */
 export const veteran = '13800000003'
-
-/** What the host does with the next call of an action. */
-export const nextCall = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
 
 /** By how many cents a user's energy balance has changed. */
 export const gainOf = (id: number) => balanceOf(people.get(id)!, 'balance') - openingBalances.balance

@@ -3,10 +3,11 @@ import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../../sandbox'
 import { yearCards } from '../../sandbox/areas/reading/books/tables'
 import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { enterPassword, forward, openReader, preset, reach } from './reader'
-import { at } from './steps'
+import { nextCall } from '../support/presets'
+import { enterPassword, forward, openReader, reach } from './reader'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const balance = (id = 1) => balanceOf(people.get(id)!, 'balance')
@@ -43,7 +44,9 @@ describe('the month card', () => {
   })
 
   test('is not taken for a free one while its price is missing', async () => {
-    const app = await openReader('id=3&cid=3003', { prepare: () => preset('book/detail', { times: 2 }) })
+    const app = await openReader('id=3&cid=3003', {
+      prepare: () => nextCall('book/detail', { msg: '操作失败', times: 2 }),
+    })
     await app.tap('确定购买')
     await settle()
     await app.gone('请输入支付密码')
@@ -57,7 +60,7 @@ describe('the month card', () => {
     for (const text of ['确定购买', '能量余额']) await app.tap(text)
     await app.see('您的能量余额不足，请问是否充值？')
     await app.tap('去充值')
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/template/wallet/invest?num=17.50'))
+    await isAt('template/wallet/invest?num=17.50')
   })
 
   test('WeChat Pay is asked once, without the digits typed before, and its failure brings the offer back', async () => {
@@ -80,8 +83,8 @@ describe('the month card', () => {
 
   test('after a lost answer no second payment starts until the host has said whether the chapter is open', async () => {
     const app = await openReader('id=3&cid=3003')
-    preset('book/monthCardPay', { does: 'http502' })
-    const outage = preset('book/sectionDetail', { does: 'http500', times: 0 })
+    nextCall('book/monthCardPay', { does: 'http502' })
+    const outage = nextCall('book/sectionDetail', { does: 'http500', times: 0 })
     await payFromBalance(app, '确定购买')
     await app.see('没有收到支付结果，请以余额为准')
     await app.tap('确定')
@@ -156,7 +159,7 @@ describe('the year card', () => {
     await app.tap('确认领取')
     await claim.handled
     app.back()
-    await at('#/pages/book/index?type=3')
+    await isAt('#/pages/book/index?type=3')
     await claim.deliver()
     await settle()
     await app.gone('领取成功')

@@ -2,9 +2,11 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { headlines } from '../../sandbox/areas/reading/headlines'
+import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { logInAgain } from '../support/logInAgain'
-import { at, loseReply, refuseOnce } from './steps'
+import { loseReply } from '../support/presets'
+import { refuseOnce } from './steps'
 
 describe('the lists', () => {
   test('each type opens its own page, and an unknown one nothing', async () => {
@@ -16,9 +18,9 @@ describe('the lists', () => {
       [/^洱海边的第三家/, 'webNvue?id=5'],
     ] as const) {
       await tap(title)
-      await at(`#/pages/notice/${page}`)
+      await isAt(`#/pages/notice/${page}`)
       back()
-      await at('#/pages/notice/list')
+      await isAt('#/pages/notice/list')
     }
     await tap(/^店主访谈/)
     await settle()
@@ -35,9 +37,9 @@ describe('the lists', () => {
     await tap('收藏')
     await see('收藏成功')
     back()
-    await at('#/pages/notice/list')
+    await isAt('#/pages/notice/list')
     await tap('收藏')
-    await at('#/pages/notice/collect')
+    await isAt('#/pages/notice/collect')
     await tap('第二届乡村摄影展开始征稿')
     await tap('取消收藏')
     await see('取消收藏成功')
@@ -48,9 +50,9 @@ describe('the lists', () => {
   test('a guest is led from the collection to the login, and back past it', async () => {
     const { tap, back } = await openApp('#/pages/notice/list')
     await tap('收藏')
-    await at('#/pages/login/login')
+    await isAt('#/pages/login/login')
     back()
-    await at('#/pages/notice/list')
+    await isAt('#/pages/notice/list')
     await pause()
     expect(location.hash).toBe('#/pages/notice/list')
   })
@@ -110,10 +112,10 @@ describe('a headline', () => {
       prepare: () => (headlines.get(3)!.collectedBy = before),
     })
     await tap('收藏')
-    await at('#/pages/login/login')
+    await isAt('#/pages/login/login')
     await pause()
     await logInAgain(1)
-    await at(`#/pages/notice/${page}?id=3`)
+    await isAt(`#/pages/notice/${page}?id=3`)
     await settle()
     expect(headlines.get(3)!.collectedBy).toEqual(after)
     expect(screen.queryAllByRole('button', { name: /取消\s*收藏/ }).filter(isShown)).toHaveLength(after.length)

@@ -3,12 +3,13 @@ import { describe, expect, test, vi } from 'vitest'
 import { bookmarkTitle, cleanBody } from '@/areas/reading/reader/body'
 import { textWindowHeight } from '@/areas/reading/reader/geometry'
 import { collectedBooks } from '../../sandbox/areas/reading/books/tables'
+import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { logInAgain } from '../support/logInAgain'
 import { longPress } from '../support/longPress'
-import { backward, dragThrough, forward, openReader, preset, reach, shownPage } from './reader'
-import { at } from './steps'
+import { nextCall } from '../support/presets'
+import { backward, dragThrough, forward, openReader, reach, shownPage } from './reader'
 
 const barTitle = () => document.querySelector('.page:not(.under) h1')!.textContent
 
@@ -84,7 +85,7 @@ describe('turning', () => {
     await forward()
     await pause()
     expect(shownPage()).toBe('周南·葛覃 1')
-    preset('book/sectionDetail')
+    nextCall('book/sectionDetail', { msg: '操作失败' })
     await third.deliver()
     await reach('周南·卷耳 1')
     await see('操作失败')
@@ -116,7 +117,9 @@ test('a locked first chapter brings its popup only once the cover is turned', as
 })
 
 test('a reader without its chapter list offers a retry', async () => {
-  const { tap } = await openReader('id=2&cid=2002', { prepare: () => preset('book/sectionIndex') })
+  const { tap } = await openReader('id=2&cid=2002', {
+    prepare: () => nextCall('book/sectionIndex', { msg: '操作失败' }),
+  })
   await tap('重新加载')
   await reach('周南·葛覃 1')
 })
@@ -179,7 +182,7 @@ describe('"收藏" keeps a book that is collected already', () => {
   test('for a guest who logs in', async () => {
     const { see, fromMenu } = await openReader('id=2', { as: undefined })
     await fromMenu('收藏')
-    await at('#/pages/login/login')
+    await isAt('#/pages/login/login')
     await pause()
     await logInAgain(1)
     await see('收藏成功')
@@ -187,7 +190,7 @@ describe('"收藏" keeps a book that is collected already', () => {
   })
 
   test("when the book's record didn't load", async () => {
-    const { see, fromMenu } = await openReader('id=2', { prepare: () => preset('book/detail') })
+    const { see, fromMenu } = await openReader('id=2', { prepare: () => nextCall('book/detail', { msg: '操作失败' }) })
     await fromMenu('收藏')
     await see('收藏成功')
     expect(isCollected()).toBe(true)

@@ -2,11 +2,7 @@ import { fireEvent } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { presets, type Preset } from '../../sandbox'
 import { openApp, settle, shopper } from '../support/app'
-
-export const preset = (action: string, more: Partial<Preset> = {}) =>
-  presets.add({ action, does: 'code', code: 0, msg: '操作失败', ms: 0, times: 1, ...more })
 
 /** happy-dom has no layout: here a page is 400 px wide, and every chapter with a body has `pageCount` of them. */
 function fakeLayout(pageCount: number) {

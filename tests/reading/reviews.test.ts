@@ -4,8 +4,10 @@ import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { comments } from '../../sandbox/areas/reading/comments/tables'
 import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
-import { enterPassword, openReader, preset } from './reader'
+import { nextCall } from '../support/presets'
+import { enterPassword, openReader } from './reader'
 
 const balance = (id: number) => balanceOf(people.get(id)!, 'balance')
 const openReviews = (id: number, options: Parameters<typeof openApp>[1] = {}) =>
@@ -49,7 +51,7 @@ test('a review is written, opened, liked and answered, and the list knows on ret
 test('the review page goes back when another review is stored', async () => {
   const bookComment = { id: 2, content: '别的书评', user: {} }
   const { sentTo } = await openApp('#/pages/book/commentDetail?bid=1&cid=1', { as: shopper, stored: { bookComment } })
-  await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/index'))
+  await isAt('tabBar/index')
   expect(sentTo('book/commentIndex')).toEqual([])
 })
 
@@ -70,7 +72,7 @@ describe('a reward', () => {
       await see('打赏数量需为正整数')
     }
     for (const text of ['x1', '好，赏了', '去充值']) await tap(text)
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/template/wallet/invest?num=0.50'))
+    await isAt('template/wallet/invest?num=0.50')
   })
 
   test('of the whole balance arrives at the writer', async () => {
@@ -90,7 +92,7 @@ describe('a reward', () => {
   })
 
   test('for a chapter comment whose answer is lost says so and reads the balance again', async () => {
-    const app = await openReader('id=2&cid=2001', { prepare: () => preset('book/giveChengdou', { does: 'noCode' }) })
+    const app = await openReader('id=2&cid=2001', { prepare: () => nextCall('book/giveChengdou', { does: 'noCode' }) })
     await app.tapLink('章评')
     for (const text of ['打赏', 'x2', '好，赏了']) await app.tap(text)
     const reads = app.sentTo('user_money/home').length

@@ -6,10 +6,12 @@ import { comments, commentsOn } from '../../sandbox/areas/reading/comments/table
 import { submissionsCard } from '../../sandbox/areas/reading/stories/panel'
 import { stories, submissions } from '../../sandbox/areas/reading/stories/tables'
 import { categories } from '../../sandbox/areas/reading/stories/texts'
+import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { at, loseReply, refuseOnce, rowOf } from './steps'
+import { loseReply } from '../support/presets'
+import { refuseOnce, rowOf } from './steps'
 
 const openStory = (page = 'detailNvue') => openApp(`#/pages/story/${page}?id=1`, { as: shopper })
 const button = (name: string) => screen.getAllByRole('button', { name }).filter(isShown).at(-1)!
@@ -198,7 +200,7 @@ describe('submissions', () => {
     await see('请写得具体些')
     await type('期待您的故事', '全村淘了三天井，<b>水清了</b>')
     await tap('投稿')
-    await at('#/pages/story/story')
+    await isAt('#/pages/story/story')
     await tap('查看详情')
     await see('故事图片（1）')
     await gone(/^(投稿|拒绝原因)$/)

@@ -1,9 +1,10 @@
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { kindOfFile } from '@/areas/reading/study/open'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { at, refuseOnce, rowOf } from './steps'
+import { refuseOnce, rowOf } from './steps'
 
 const school = '#/pages/template/school'
 
@@ -22,7 +23,7 @@ describe('the study centre', () => {
     await tap('开店流程图解')
     expect(await lastAsked('preview')).toMatchObject({ images: { length: 2 }, at: 0, menu: ['退出'] })
     await tap('售后专题')
-    await at(`${school}/schoolContent?id=3&type=1`)
+    await isAt(`${school}/schoolContent?id=3&type=1`)
     await tap('退换货处理手册')
     const { url } = await lastAsked('openDocument')
     expect(await (await fetch(url)).text()).toMatch(/^%PDF/)
@@ -46,7 +47,7 @@ describe('the study centre', () => {
     await tap('退换货处理手册')
     await held.handled
     back()
-    await at(`${school}/schoolContent?id=2&type=1`)
+    await isAt(`${school}/schoolContent?id=2&type=1`)
     await held.deliver()
     expect(askedFor('openDocument')).toEqual([])
   })
@@ -69,7 +70,7 @@ describe('a company', () => {
     await tap('春茶一图介绍')
     expect(await lastAsked('preview')).toEqual({ images: [expect.stringMatching(/product\.png$/)], at: 0 })
     await tap('品牌短片')
-    await at(`${school}/contentVideo?id=103`)
+    await isAt(`${school}/contentVideo?id=103`)
   })
 
   test('a refused tab shows a retry instead of the old rows; video categories are read once', async () => {

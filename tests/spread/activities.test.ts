@@ -3,10 +3,12 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { codeOf } from '../../sandbox/areas/spread/checkIn'
 import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
-import { at, chooseArea, openAddress, preset, tapIn } from '../form/steps'
+import { chooseArea, openAddress, tapIn } from '../form/steps'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
+import { nextCall } from '../support/presets'
 
 const member = '13800000002'
 const cardOf = async (name: string) => (await screen.findByText(name)).closest('article')!
@@ -39,7 +41,7 @@ test('only an activity that has not begun can be deleted, and a refusal keeps th
   expect(await buttons('翠湖晨练点地推')).toEqual(['管理'])
   await tap('删除')
   await see('目前已有3人报名')
-  preset('activity_region/destroy', {})
+  nextCall('activity_region/destroy', { msg: '操作失败' })
   await tap('确定')
   await see('操作失败')
   await tap('确定')
@@ -55,7 +57,7 @@ test('查看更多 takes the word that was searched for', async () => {
   await see('查看更多(8)')
   await type('活动名称、组长', '别的')
   await tap('查看更多(8)')
-  await at('#/pages/spread/more?type=all&key=地推')
+  await isAt('#/pages/spread/more?type=all&key=地推')
   await see('蜂蜜试吃进社区地推')
 })
 
@@ -89,7 +91,7 @@ test('a sign-up needs the mark, and from the first page it ends on the tab 已�
   await tap('报名')
   await see('活动报名成功')
   await tap('确定')
-  await at('#/pages/spread/index?type=2')
+  await isAt('#/pages/spread/index?type=2')
   await see('古城周末市集招募摊主')
   expect(sentTo('activity_region/signStore')).toEqual([{ id: '1', name: '小鹿', mobile: member }])
 })
@@ -99,7 +101,7 @@ test('after a lost answer to a sign-up the page shows what the host has', async 
   await type('姓名', '小鹿')
   await type('联系电话', member)
   await tap('请勾选')
-  preset('activity_region/signStore', { does: 'http502' })
+  nextCall('activity_region/signStore', { does: 'http502' })
   await tap('报名')
   await see('网络异常，请检查网络')
   await see('已报名')
@@ -116,7 +118,7 @@ test('an activity under way sends nothing but its end, and the list reads again'
   await tap('保存')
   await see('活动修改成功')
   await tap('确定')
-  await at('#/pages/spread/index?type=3')
+  await isAt('#/pages/spread/index?type=3')
   expect(sentTo('activity_region/update')).toEqual([{ id: '2', end_at: expect.stringMatching(/:00$/) }])
   expect(sentTo('activity_region/selfIndex')).toHaveLength(2)
 })
@@ -130,7 +132,7 @@ test('a late check-in gets its picture, and a second one is refused', async () =
   await tap('确认签到')
   expect((await screen.findByAltText('签到结果')).getAttribute('src')).toMatch(/meeting\/s2\.png$/)
   await tap('确定')
-  await at('#/pages/spread/index')
+  await isAt('#/pages/spread/index')
   await pause()
   await openAddress(page)
   await tap('确认签到')
@@ -140,12 +142,12 @@ test('a late check-in gets its picture, and a second one is refused', async () =
 test("an evaluation that didn't load can't be published; one that did reloads the leader's list once", async () => {
   const { see, gone, tap, type, back, sentTo } = await openApp('#/pages/spread/detailMy?id=4', { as: shopper })
   await tap('报名人员')
-  preset('activity_region/evaluationShow', {})
+  nextCall('activity_region/evaluationShow', { msg: '操作失败' })
   await tapIn(await cardOf('杨秀兰'), '评估')
   await see('重新加载')
   await gone('发布')
   back()
-  await at('#/pages/spread/detailMy?id=4')
+  await isAt('#/pages/spread/detailMy?id=4')
 
   await tapIn(await cardOf('杨秀兰'), '评估')
   await type('请输入岗位', '收银')

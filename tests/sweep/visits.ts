@@ -1,10 +1,10 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { log } from '../../sandbox/core/log'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
-import { presets } from '../../sandbox/core/presets'
 import { openApp, settle } from '../support/app'
+import { nextCall } from '../support/presets'
 
-const refuseEverything = () => presets.add({ action: '', does: 'code', code: 0, msg: '操作失败', ms: 0, times: 0 })
+const refuseEverything = () => nextCall('', { msg: '操作失败', times: 0 })
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
 /** Texts and field values that reveal a missing or wrongly typed value. */

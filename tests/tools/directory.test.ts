@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, settle, shopper } from '../support/app'
-import { loseReply, openLocated, rowOf } from './steps'
+import { loseReply } from '../support/presets'
+import { openLocated, rowOf } from './steps'
 
 const firstOfTwo = '13900010002;'
 

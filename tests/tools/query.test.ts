@@ -7,7 +7,8 @@ import type { LocalFile } from '@/kit/device'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
-import { dali, leaveAndReturn, loseReply, openLocated } from './steps'
+import { loseReply } from '../support/presets'
+import { dali, leaveAndReturn, openLocated } from './steps'
 
 const cards = () => [...document.querySelectorAll<HTMLElement>('.page:not(.under) article')]
 const iconsOf = (card: HTMLElement) =>

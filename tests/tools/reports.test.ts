@@ -2,11 +2,12 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { reports } from '../../sandbox/areas/tools/reports/reports'
-import { presets } from '../../sandbox'
+import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
-import { at, loseReply, refuseOnce, rowOf } from './steps'
+import { loseReply, nextCall } from '../support/presets'
+import { refuseOnce, rowOf } from './steps'
 
 const open = (page: string, prepare?: () => unknown) =>
   openApp(`#/pages/tools/report/${page}`, { as: shopper, prepare })
@@ -66,7 +67,7 @@ describe('the form', () => {
       },
     ])
     await tap('确定')
-    await at('#/pages/tools/report/reportList')
+    await isAt('#/pages/tools/report/reportList')
     ;(await rowOf(/南门茶行/)).getByText('审核中')
   })
 
@@ -93,10 +94,7 @@ describe('the form', () => {
 
   test.each<[string, () => unknown]>([
     ['a lost reply', () => loseReply('area_up/unitStore')],
-    [
-      'a reply without a code',
-      () => presets.add({ action: 'area_up/unitStore', does: 'noCode', code: 0, msg: '', ms: 0, times: 1 }),
-    ],
+    ['a reply without a code', () => nextCall('area_up/unitStore', { does: 'noCode' })],
     ['a request that never arrived', () => vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError())],
   ])('after %s, another tap leaves one new report', async (_, fail) => {
     const app = await open('add')
@@ -104,7 +102,7 @@ describe('the form', () => {
     await app.type('请输入店铺名称', '茈碧湖茶庄') // an older report has the same name
     fail()
     await app.tap('提交')
-    await at('#/pages/tools/report/reportList')
+    await isAt('#/pages/tools/report/reportList')
     await app.see('店铺名称：沙溪山货铺')
     app.back()
     await pause()
@@ -143,7 +141,7 @@ describe('the form', () => {
   test('inserts a picture only if the upload brought its path', async () => {
     const { press, tap, see, answers } = await open('add')
     answers.choose = photos('shop')
-    presets.add({ action: 'ali_yun_img_upload/upload', does: 'code', code: 200, msg: '图片未保存', ms: 0, times: 1 })
+    nextCall('ali_yun_img_upload/upload', { code: 200, msg: '图片未保存' })
     await press('插入图片')
     await tap('从相册选择')
     await see('图片未保存')

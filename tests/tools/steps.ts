@@ -2,7 +2,7 @@ import { vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, shopper } from '../support/app'
 
-export { at, loseReply, refuseOnce, rowOf } from '../reading/steps'
+export { refuseOnce, rowOf } from '../reading/steps'
 
 export const { dali } = landmarks
 

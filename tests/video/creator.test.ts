@@ -4,7 +4,8 @@ import { expect, test, vi } from 'vitest'
 import { userFollows } from '../../sandbox/areas/live/audience'
 import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
-import { expectPlaying, once, second, videoTitled } from './support'
+import { nextCall } from '../support/presets'
+import { expectPlaying, second, videoTitled } from './support'
 
 const creator = '13800000004'
 const openHome = (id: number | '' = '', as = shopper) => openApp(`#/pages/video/mineVedio?id=${id}`, { as })
@@ -38,7 +39,7 @@ test('each tab keeps its own rows and foot, also through a refused reload', asyn
   await scrollDown()
   await see('没有更多了')
   const liked = titles()
-  once('video/getUserLikeVideoByUserId')
+  nextCall('video/getUserLikeVideoByUserId', { msg: '操作失败' })
   await pullDown()
   expect(titles()).toEqual(liked)
   await press(liked[21]!)
@@ -84,7 +85,7 @@ test('deleting in 喜欢 takes the likes away and leaves the videos; nothing tic
   const { id, title } = videoTitled(titles()[0]!)
   await pause()
   await press(title)
-  once('video/deleteLikeVideoById')
+  nextCall('video/deleteLikeVideoById', { msg: '操作失败' })
   await deleteTicked()
   await see('操作失败')
   await pause()
@@ -110,7 +111,7 @@ test('an intro of 17 characters is refused and the dialog stays; one of 16 is sa
 
 test("following turns the button, a refusal says why, and another's home can't be edited", async () => {
   const { tap, see, gone } = await openHome(4)
-  once('video/addFocus')
+  nextCall('video/addFocus', { msg: '操作失败' })
   await tap('+关注')
   await see('操作失败')
   await tap('+关注')

@@ -4,11 +4,11 @@ import { people } from '../../sandbox'
 import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { nextCall } from '../support/presets'
 import {
   currentRow,
   expectPlaying,
   first,
-  once,
   openFeed,
   playing,
   rowButton,
@@ -44,7 +44,7 @@ test('the third-last row asks for the next page; a failed page is asked for agai
   const pages = () => sentTo('video/getVideoList').map(({ page }) => page)
   await swipeUp(16)
   expect(pages()).toEqual(['1'])
-  once('video/getVideoList')
+  nextCall('video/getVideoList', { msg: '操作失败' })
   await swipeUp()
   publishOne()
   await swipeUp(2)
@@ -58,7 +58,7 @@ test('the third-last row asks for the next page; a failed page is asked for agai
 test('a pull on the first row reloads; a failed one keeps the rows and gives the swipes back', async () => {
   await openFeed()
   publishOne()
-  once('video/getVideoList')
+  nextCall('video/getVideoList', { msg: '操作失败' })
   await swipeDown()
   await swipeUp()
   expect(playing()).toEqual([first])
@@ -138,7 +138,7 @@ test('a like counts only when the host accepts it, and impatient taps send it on
   const { see, sentTo } = await openFeed()
   const count = () => Number(rowButton('点赞').textContent)
   const before = count()
-  once('video/likeVideo', { code: 500 })
+  nextCall('video/likeVideo', { msg: '操作失败', code: 500 })
   await tapInRow('点赞')
   await see('操作失败')
   expect(count()).toBe(before)
@@ -175,7 +175,7 @@ test('sharing stores the card, and only a link that was sent is counted', async 
 })
 
 test("a show refreshes the user's name and keeps a token that was renewed meanwhile", async () => {
-  const prepare = () => once('User/index', { code: 10014 })
+  const prepare = () => nextCall('User/index', { msg: '操作失败', code: 10014 })
   await openApp('#/pages/tabBar/video', { as: shopper, prepare })
   const { token } = JSON.parse(localStorage.userinfo)
   people.get(1)!.nickname = '新名字'

@@ -4,7 +4,8 @@ import { expect, test, vi } from 'vitest'
 import { videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { expectPlaying, first, once } from './support'
+import { nextCall } from '../support/presets'
+import { expectPlaying, first } from './support'
 
 // happy-dom decodes nothing; the browser test cuts a real film.
 vi.mock('@/common/media/videoCover', () => ({ videoCover: async () => ({ file: photos('cover')[0] }) }))
@@ -107,15 +108,15 @@ test('recording needs all three permissions, and offers the settings for one tha
 test('each failure on the way leaves the form ready, and what is up already is not uploaded again', async () => {
   const { fillIn, tap, see, tryAgain, uploads } = await openPublishing()
   await fillIn()
-  once('video/signature', { msg: '今日发布次数已用完' })
+  nextCall('video/signature', { msg: '今日发布次数已用完' })
   await tap('发布')
   await see('今日发布次数已用完')
-  once('video/signature', { does: 'http500' })
+  nextCall('video/signature', { does: 'http500' })
   await tryAgain()
   await see('发布失败，请重试')
   expect(uploads()).toBe(0)
 
-  once('video/release')
+  nextCall('video/release', { msg: '操作失败' })
   await tryAgain()
   await see('操作失败')
   await tryAgain()
@@ -126,8 +127,8 @@ test('each failure on the way leaves the form ready, and what is up already is n
 test('a release whose answer was lost is found among the own works, and never sent again', async () => {
   const { fillIn, tap, see, tryAgain, sentTo } = await openPublishing()
   await fillIn()
-  once('video/release', { does: 'http502' })
-  once('video/getVideoListByUserId')
+  nextCall('video/release', { does: 'http502' })
+  nextCall('video/getVideoListByUserId', { msg: '操作失败' })
   await tap('发布')
   await see('发布失败，请重试')
   await tryAgain()

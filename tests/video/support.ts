@@ -1,16 +1,12 @@
 import { within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../sandbox'
 import { videos } from '../../sandbox/areas/video/videos'
 import { isShown, openApp, settle, shopper } from '../support/app'
 
 /** The titles of the sandbox's two newest videos. */
 export const [first, second] = ['霜降后的红富士，掰开就是冰糖心', '盖碗不烫手的三个小窍门']
 export const videoTitled = (title: string) => videos.find(video => video.title === title)!
-
-export const once = (action: string, preset: Partial<Preset> = {}) =>
-  presets.add({ action, does: 'code', code: 0, msg: '操作失败', ms: 0, times: 1, ...preset })
 
 const titleOf = (element: Element) => element.closest('article')!.querySelector('h2 + p')!.textContent
 /** The titles of all videos that run, on any page. */

@@ -3,9 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { app as server, logIn, people, resetState } from '../../sandbox'
 import { changeBalance } from '../../sandbox/core/money'
 import { statementOf, sumOf } from '../../sandbox/areas/wallet/history'
+import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
 import { openApp, settle, shopper } from '../support/app'
-import { centsOf, isAt, logRows, next, openFirstRow, partner, wallet } from './support'
+import { centsOf, logRows, next, openFirstRow, partner, wallet } from './support'
 
 async function callAs(id: number, action: string, fields: Record<string, string> = {}) {
   const headers = { token: logIn(people.get(id)!).token }

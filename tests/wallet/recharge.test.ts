@@ -2,8 +2,9 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { payBill } from '../../sandbox'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { centsOf, isAt, next, wallet } from './support'
+import { centsOf, next, wallet } from './support'
 
 async function openRecharge(amount = '12.30') {
   const app = await openApp(`${wallet}/balance`, { as: shopper })

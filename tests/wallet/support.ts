@@ -1,19 +1,19 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { people, presets, type Preset } from '../../sandbox'
+import { people, type Preset } from '../../sandbox'
 import { balanceOf, type Currency } from '../../sandbox/core/money'
 import { runAction } from '../../sandbox/core/panel/areas'
 import { isShown } from '../support/app'
+import { nextCall } from '../support/presets'
 
 export const partner = '13800000003'
 export const wallet = '#/pages/template/wallet'
 
-export const isAt = (hash: string) => vi.waitFor(() => expect(location.hash).toBe(hash))
 export const centsOf = (id: number, currency: Currency) => balanceOf(people.get(id)!, currency)
 /** Forces the outcome of the action's next call. */
 export const next = (action: string, outcome: Partial<Preset> & Pick<Preset, 'does'>) =>
-  presets.add({ action, code: 0, msg: '', ms: 0, times: 1, ...outcome })
+  nextCall(action, { ...outcome })
 export const decideWithdrawal = (id: number, label: 'Pay out' | 'Refuse') =>
   runAction({ '/': JSON.stringify(['Withdrawals', id, label]) })
 

@@ -1,9 +1,10 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { isWithdrawalAmount } from '@/common/money/withdrawal'
+import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
 import { openApp, pause, shopper } from '../support/app'
-import { centsOf, decideWithdrawal, field, isAt, next, wallet } from './support'
+import { centsOf, decideWithdrawal, field, next, wallet } from './support'
 
 async function openForm() {
   const app = await openApp(`${wallet}/balance`, { as: shopper })

@@ -1,5 +1,5 @@
-import type { Id } from '@/areas/activity/api'
 import type { CampAnswers } from '@/areas/activity/signUp/api'
+import type { Id } from '@/config/request'
 import type { Person } from '../../core/people'
 import { area } from '../../core/regions'
 import { table } from '../../core/tables'

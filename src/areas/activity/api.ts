@@ -1,7 +1,6 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { ApplyField } from './signUp/api'
 
-export type Id = string | number
 /** Flags, states and amounts may come as texts. */
 export type Numeric = string | number
 

@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** Flags, counts and amounts may come as texts. */
 type Numeric = string | number
 type AsStudent = { ics_token: string }

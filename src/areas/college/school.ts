@@ -1,7 +1,7 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import type { CourseQuery, Id, Quote } from './api'
+import type { CourseQuery, Quote } from './api'
 
 export const logStudentIn = (token: string) => storage.set('collegeToken', token)
 export const logStudentOut = () => storage.set('collegeToken', '')

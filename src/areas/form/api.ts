@@ -1,5 +1,5 @@
 import type { KeptExport } from '@/common/media/spreadsheet'
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
@@ -61,7 +61,6 @@ declare module '@/kit/events' {
   }
 }
 
-export type Id = string | number
 /** The host sends flags, bounds and positions as numbers or as texts. */
 export type Numeric = string | number
 /** A list for checkboxes, pictures and areas; a text for every other type. */

@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** A page of rows from an action that doesn't promise the page numbers. */
 export type RowsOf<Row> = Partial<PageOf<Row>> & { data: Row[] }
 interface InRoom {

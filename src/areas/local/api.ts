@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-type Id = string | number
 /** The host sends amounts, ratings, distances and degrees as numbers or as texts. */
 type Decimal = string | number
 

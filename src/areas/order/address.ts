@@ -1,8 +1,7 @@
+import type { Id } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
-
-type Id = string | number
 
 declare module '@/kit/events' {
   interface Events {

@@ -2,10 +2,8 @@ import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-
-type Id = string | number
 
 /** What is paid: a whole purchase ("order") or one order of it ("order_info"). */
 export interface PaymentTarget {

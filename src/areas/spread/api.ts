@@ -1,4 +1,4 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
@@ -52,7 +52,6 @@ declare module '@/kit/events' {
   }
 }
 
-export type Id = string | number
 export type Numeric = string | number
 type ById = { id: Id }
 type RegionIds = Record<'province_id' | 'city_id' | 'district_id', Id>

@@ -1,6 +1,6 @@
 import { imgUrl } from '@/common/app'
 import { shareToWechat, type ShareCard } from '@/common/share'
-import type { Id } from './api'
+import type { Id } from '@/config/request'
 
 const image = imgUrl('zozive_daz/static/meeting/wxShare.png')
 

@@ -1,7 +1,6 @@
 import type { KeptExport } from '@/common/media/spreadsheet'
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** The host sends degrees, distances and states as numbers or as texts. */
 type Numeric = string | number
 

@@ -1,6 +1,4 @@
-import type { PageOf } from '@/config/request'
-
-export type Id = string | number
+import type { Id, PageOf } from '@/config/request'
 
 export interface Paging {
   page: number

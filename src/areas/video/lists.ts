@@ -1,5 +1,5 @@
-import { request } from '@/config/request'
-import type { Id, ListKind } from './api'
+import { request, type Id } from '@/config/request'
+import type { ListKind } from './api'
 
 export const page_size = 20
 

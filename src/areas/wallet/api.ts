@@ -2,9 +2,7 @@ import type { Fact } from '@/common/api'
 import type { RechargeFields } from '@/common/money/recharge'
 import type { BankAccount, WithdrawalRow } from '@/common/money/withdrawal'
 import type { PeriodFields } from '@/common/period'
-import type { PageOf } from '@/config/request'
-
-type Id = string | number
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,9 +1,9 @@
+import type { Id } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen, publish, type Events } from '@/kit/events'
 import { useSubmit } from './submit'
 
-type Id = string | number
 type Reply = { code: number; msg: string }
 
 /** The host has agreed that the user now keeps these goods or this shop, or no longer does. */

@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
-import type { Id } from '@/areas/live/api'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useDelay } from '../app/timers'

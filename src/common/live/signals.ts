@@ -1,8 +1,7 @@
+import type { Id } from '@/config/request'
 import { settings } from '@/config/settings'
 import { im } from '../im'
 import { TXIM } from '../tim'
-
-type Id = string | number
 
 export type SignalKind = 'siliao' | 'outroom' | 'inviteLm' | 'closeLive'
 /** The flags of "outroom". */

@@ -1,7 +1,6 @@
+import type { Id } from '@/config/request'
 import { openPage, topPage } from '@/kit/pages'
 import { TXIM } from '../tim'
-
-type Id = string | number
 
 /** Type 1 is an online shop; any other is a local shop. */
 export const openShop = (type: unknown, id: Id) =>

@@ -1,7 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { Booking } from '@/areas/live/bookings/api'
-
-type Id = string | number
 
 declare module '@/config/request' {
   interface Api {

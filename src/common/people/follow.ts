@@ -1,8 +1,6 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
-
-type Id = string | number
 
 export const isOwnId = (id: Id | undefined) => !!session.user && String(id) === String(session.user.id)
 

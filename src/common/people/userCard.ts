@@ -1,10 +1,9 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { useSubmit } from '../data/submit'
 import type { CreatorProfile } from './api'
 import { addFocus, cancelFocus } from './follow'
 
-type Id = string | number
 export type UserCardState = ReturnType<typeof useUserCard>
 
 /** The state of a `<UserCard>`. `onProfile` hears every profile that is read, for a page that shows one elsewhere too. */

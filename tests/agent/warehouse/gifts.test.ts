@@ -1,16 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
-import {
-  cardWith,
-  isAt,
-  loseReply,
-  openWarehouse,
-  refuseOnce,
-  seededItems,
-  stockAtHost,
-  tapIn,
-  typePassword,
-} from './support'
+import { isAt } from '../../support/address'
+import { loseReply } from '../../support/presets'
+import { cardWith, openWarehouse, refuseOnce, seededItems, stockAtHost, tapIn, typePassword } from './support'
 
 const { tea } = seededItems
 const stored = { houseSendItem: { id: tea, goods_name: '绿茶', can_give_count: '4' } }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { presets } from '../../../sandbox/core/presets'
-import { cards, cardWith, loseReply, openWarehouse, pullDown, refuseOnce, tapIn, valueIn } from './support'
+import { loseReply, nextCall } from '../../support/presets'
+import { cards, cardWith, openWarehouse, pullDown, refuseOnce, tapIn, valueIn } from './support'
 
 const first = '订单号：YC269101'
 
@@ -46,7 +46,7 @@ test('a delivery that never arrived keeps its number, also where the reloaded li
   await app.type('请输入快递单号', 'SF2000300040')
   vi.stubGlobal('fetch', vi.fn(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch')))
   // A first page without the order, as for one that lies on a later page.
-  presets.add({ action: 'cloud_store/shippingIndex', does: 'code', code: 200, msg: '', ms: 0, times: 1 })
+  nextCall('cloud_store/shippingIndex', { code: 200 })
   await app.tap('确定')
   await app.gone('配送方式')
   await pullDown()

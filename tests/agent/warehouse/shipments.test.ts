@@ -3,13 +3,13 @@ import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
 import { customer } from '../../../sandbox/areas/agent/warehouse/seed'
 import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
+import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
+import { loseReply } from '../../support/presets'
 import {
   buttonsOf,
   cards,
   cardWith,
-  isAt,
-  loseReply,
   openWarehouse,
   refuseOnce,
   seededItems,

@@ -4,8 +4,8 @@ import { items, stockOf } from '../../../sandbox/areas/agent/warehouse/stock'
 import { isShown, openApp } from '../../support/app'
 
 export { typePassword, valueIn } from '../../activity/signUpSteps'
-export { cards, isAt, pullDown, tapIn } from '../../order/support'
-export { loseReply, refuseOnce } from '../../reading/steps'
+export { cards, pullDown, tapIn } from '../../order/support'
+export { refuseOnce } from '../../reading/steps'
 export { seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
 
 export const agent = '13800000003'

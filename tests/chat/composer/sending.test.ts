@@ -4,18 +4,8 @@ import { describe, expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { settle } from '../../support/app'
 import { photos } from '../../support/pictures'
-import {
-  addresses,
-  delivered,
-  field,
-  group,
-  location,
-  me,
-  openConversation,
-  peer,
-  preset,
-  rows,
-} from '../conversation/support'
+import { nextCall } from '../../support/presets'
+import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from '../conversation/support'
 
 const payloads = (to = peer) => delivered(to).map(({ element }) => element.payload)
 
@@ -36,7 +26,7 @@ test.each([
 
 test('a refused message stays last in the list until it is sent again or deleted', async () => {
   const app = await openConversation()
-  preset('sendMessage', { msg: '对方已拒收你的消息', times: 2 })
+  nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', times: 2 })
   for (const text of ['第一句', '第二句']) {
     await app.write(text)
     await app.see('发送失败')
@@ -62,7 +52,7 @@ test('a refused message is kept also in a group that was deleted from the conver
   const app = await openConversation()
   await (await import('@/common/im')).im.deleteConversation({ conversationID: `GROUP${group}` })
   await app.open(addresses.group)
-  preset('sendMessage', { msg: '服务繁忙' })
+  nextCall('sendMessage', { code: 403, msg: '服务繁忙' })
   await app.write('写了很久的一段话')
   await app.tap('关闭')
   app.back()
@@ -76,7 +66,7 @@ test('a refused message is kept also in a group that was deleted from the conver
 test('a message whose receipt is lost arrives once, also when it is sent again', async () => {
   const app = await openConversation()
   await app.type('说点什么…', '只说一次')
-  preset('sendMessage', { does: 'lost' })
+  nextCall('sendMessage', { does: 'lost' })
   vi.useFakeTimers({ shouldAdvanceTime: true })
   await app.tap('发送')
   await vi.advanceTimersByTimeAsync(15_000)
@@ -91,7 +81,7 @@ test('a message whose receipt is lost arrives once, also when it is sent again',
 test('a refusal that comes after the user has gone on asks nothing there', async () => {
   const app = await openConversation()
   await app.type('说点什么…', '晚一点')
-  preset('sendMessage', { msg: '对方已拒收你的消息', ms: 5000 })
+  nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', ms: 5000 })
   vi.useFakeTimers({ shouldAdvanceTime: true })
   await app.tap('发送')
   await app.open(addresses.group)

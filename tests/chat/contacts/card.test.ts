@@ -1,7 +1,8 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { isShown, settle } from '../../support/app'
-import { accountStateOf, chatCalls, openChatPage, preset } from './support'
+import { nextCall } from '../../support/presets'
+import { accountStateOf, chatCalls, openChatPage } from './support'
 
 const buttons = () =>
   [...document.querySelectorAll('main button')].filter(isShown).map(button => button.textContent!.trim())
@@ -25,7 +26,7 @@ test.each([
   ['a refused friend record', 'users_3002', 'getFriendProfile', 'Sunny晴天'],
 ])('the card after %s', async (_, account, refused, text) => {
   const { see } = await openChatPage(`chat/mail/userinfo?imAccount=${account}`, {
-    prepare: () => refused && preset(refused, { times: 0 }),
+    prepare: () => refused && nextCall(refused, { code: 403, times: 0 }),
   })
   await see(text)
 })
@@ -53,7 +54,7 @@ test('a second edit starts from the remark as it now is, and an empty one clears
 
 test('the blacklist switch goes back after a refusal, and ends the friendship when it holds', async () => {
   const { see, gone, tap } = await openChatPage('chat/mail/set?imAccount=users_3002')
-  preset('addToBlacklist', { msg: '黑名单已满' })
+  nextCall('addToBlacklist', { code: 403, msg: '黑名单已满' })
   await tap('加入黑名单')
   await see('黑名单已满')
   expect(isSwitchOn()).toBe(false)
@@ -90,7 +91,7 @@ test('the verification switch writes what it shows', async () => {
 test('after a lost reply the switch shows what the service has saved', async () => {
   const { tap } = await openChatPage('chat/mail/moreSet')
   await vi.waitFor(() => expect(isSwitchOn()).toBe(true))
-  preset('updateMyProfile', { does: 'lost' })
+  nextCall('updateMyProfile', { does: 'lost' })
   vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
   await tap('添加我为好友需验证')
   await vi.advanceTimersByTimeAsync(15_000)

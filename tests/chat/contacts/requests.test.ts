@@ -2,8 +2,10 @@ import { fireEvent, screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { askToBeFriends, befriend } from '../../../sandbox/services/chat/friends'
+import { isAt } from '../../support/address'
 import { expectLog, isShown, settle } from '../../support/app'
-import { accountStateOf, chatCalls, delivered, openChatPage, preset } from './support'
+import { nextCall } from '../../support/presets'
+import { accountStateOf, chatCalls, delivered, openChatPage } from './support'
 
 const rowTexts = () =>
   [...document.querySelectorAll('main [role=button]')].filter(isShown).map(row => row.textContent!.replace(/\s/g, ''))
@@ -49,7 +51,7 @@ test('whoever accepts everybody is a friend at once and is greeted', async () =>
 test('a greeting that failed is sent again as the same message', async () => {
   const { tap, see } = await openChatPage('chat/mail/addFriend?imAccount=users_3006')
   expectLog('The greeting was not sent')
-  preset('sendMessage', { msg: '服务繁忙' })
+  nextCall('sendMessage', { code: 403, msg: '服务繁忙' })
   await tap('发送')
   await see('已添加')
   await settle()
@@ -84,7 +86,7 @@ test('requests are deleted or accepted; a refusal leaves the request', async () 
   await choose('我是小满', '删除')
   await gone('我是小满')
 
-  preset('acceptFriendApplication', { msg: '好友数已达上限' })
+  nextCall('acceptFriendApplication', { code: 403, msg: '好友数已达上限' })
   await tap('同意')
   await see('好友数已达上限')
   await tap('同意')
@@ -115,5 +117,5 @@ test('the local search opens a group', async () => {
   const { type, tap } = await openChatPage('chat/mail/searchMerge')
   await type('搜索', '生活互助')
   await tap('大理古城生活互助群')
-  await vi.waitFor(() => expect(location.hash).toBe('#/pages/chat/groupChat/chat?id=20001'))
+  await isAt('chat/groupChat/chat?id=20001')
 })

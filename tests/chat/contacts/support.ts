@@ -5,7 +5,7 @@ import { openApp, shopper } from '../../support/app'
 import { longPress } from '../../support/longPress'
 import { location } from '../conversation/support'
 
-export { chatCalls, delivered, preset } from '../conversation/support'
+export { chatCalls, delivered } from '../conversation/support'
 export { accountStateOf } from '../../../sandbox/services/chat/store'
 
 type Options = NonNullable<Parameters<typeof openApp>[1]>

@@ -6,7 +6,8 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom, file, place, sticker, voice } from '../../../sandbox/services/chat/elements'
 import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { pause, settle } from '../../support/app'
-import { addresses, delivered, field, group, location, me, openConversation, peer, preset, rows } from './support'
+import { nextCall } from '../../support/presets'
+import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from './support'
 
 type App = Awaited<ReturnType<typeof openConversation>>
 const menu = () => screen.queryAllByRole('menuitem').map(entry => entry.textContent!.trim())
@@ -36,7 +37,7 @@ test('the menu follows the kind and the sender; an unsent message has none', asy
     sendAs(me, peer, custom('notice', '周六集合'))
     sendAs(peer, me, custom('vote', 1, { id: 1, title: '吃什么' }))
   })
-  preset('sendMessage', { does: 'silence' })
+  nextCall('sendMessage', { does: 'silence' })
   await app.write('没发出去')
   for (const [text, entries] of Object.entries({
     没发出去: '',
@@ -77,7 +78,7 @@ test('a reply carries the quoted message but not what that one quoted; the quote
   await app.choose('几点出发', '复制')
   expect(app.asked.at(-1)).toEqual({ kind: 'copy', fields: { text: '几点出发' } })
 
-  preset('sendMessage', { msg: '对方已拒收' })
+  nextCall('sendMessage', { code: 403, msg: '对方已拒收' })
   await app.write('八点')
   await app.tap('关闭')
   await app.see('顾清和:几点出发')
@@ -161,7 +162,7 @@ describe('selecting several messages', () => {
     const app = await openConversation(addresses.single, mixed(me))
     await select(app, '第一句', '路线.txt')
     expect(app.asked.map(({ kind }) => kind)).not.toContain('openDocument')
-    preset('deleteMessage', { msg: '删除失败' })
+    nextCall('deleteMessage', { code: 403, msg: '删除失败' })
     await app.press('删除所选')
     await app.tap('删除')
     await app.see('删除失败')
@@ -239,7 +240,7 @@ describe('selecting several messages', () => {
     [addresses.group, group, '周末采茶小分队', '苏念'],
   ])('kept as one favourite from %s; a refused bundle keeps nothing', async (address, to, title, nickname) => {
     const app = await openConversation(address, mixed(to))
-    preset('chat_msg/add', { code: 0, msg: '内容过长' })
+    nextCall('chat_msg/add', { msg: '内容过长' })
     await select(app, '第一句')
     await app.press('收藏所选')
     await app.see('内容过长')

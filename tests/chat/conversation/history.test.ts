@@ -5,7 +5,8 @@ import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { removeMembers } from '../../../sandbox/services/chat/groups'
 import { largeGroupId } from '../../../sandbox/areas/chat/history/largeGroup'
 import { openApp, settle, shopper } from '../../support/app'
-import { addresses, chatCalls, group, location, me, openConversation, peer, preset, rows } from './support'
+import { nextCall } from '../../support/presets'
+import { addresses, chatCalls, group, location, me, openConversation, peer, rows } from './support'
 
 const numbered = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, at) => `第${from + at}条`)
 const start = Math.floor(Date.now() / 1000) - 300
@@ -20,7 +21,7 @@ test('opens with the newest page, marks it read, and a failed older page is aske
   expect(rows()).toEqual(numbered(26, 45))
   expect(accountStateOf(me).participants.get(`C2C${peer}`)!.unread).toBe(0)
 
-  preset('getMessageList', { msg: '服务繁忙' })
+  nextCall('getMessageList', { code: 403, msg: '服务繁忙' })
   await app.tap('下拉加载更多')
   await settle()
   expect(rows()).toEqual(numbered(26, 45))

@@ -1,5 +1,4 @@
 import { screen } from '@testing-library/dom'
-import { presets, type Preset } from '../../../sandbox'
 import { log } from '../../../sandbox/core/log'
 import { makeGroup } from '../../../sandbox/services/chat'
 import { seedChats } from '../../../sandbox/services/chat/seed'
@@ -17,9 +16,6 @@ export const addresses = {
   single: `#/pages/chat/chat/chat?username=${peer}`,
   group: `#/pages/chat/groupChat/chat?id=${group}`,
 }
-
-export const preset = (action: string, outcome: Partial<Preset>) =>
-  presets.add({ action, does: 'code', code: 403, msg: '', ms: 0, times: 1, ...outcome })
 
 /** The text of each row of the top page, from the top down. */
 export const rows = () =>

@@ -5,7 +5,8 @@ import { everyKindBundleId } from '../../../sandbox/areas/chat/favourites/seed'
 import { favourites } from '../../../sandbox/areas/chat/records'
 import { isShown, openApp, pause, settle, shopper } from '../../support/app'
 import { keepLocalFiles } from '../../support/localFiles'
-import { delivered, location, preset } from '../conversation/support'
+import { nextCall } from '../../support/presets'
+import { delivered, location } from '../conversation/support'
 
 const cards = () => screen.queryAllByRole('article').filter(isShown)
 const cardOf = (text: string | RegExp) => screen.getAllByText(text).find(isShown)!.closest('article')!
@@ -43,7 +44,7 @@ test('a voice and a file that can’t be downloaded open no picker', async () =>
 
 test('the icon asks before it deletes, a refusal keeps the card, and the next page skips nothing', async () => {
   const app = await openFavourites()
-  preset('chat_collect/delete', { msg: '删除失败' })
+  nextCall('chat_collect/delete', { code: 403, msg: '删除失败' })
   for (const outcome of [() => app.see('删除失败'), () => app.gone('莫催茶室')]) {
     await app.pressIcon(cardOf('莫催茶室'), '删除')
     await app.see('确认删除这条收藏')
@@ -85,7 +86,7 @@ test('the editor keeps the text after a refusal, and its save shows in the list'
   await user.clear(field)
   expect(await app.see('完成')).toHaveProperty('disabled', true)
   await user.type(field, '小火三分钟')
-  preset('chat_collect/update', { msg: '保存失败' })
+  nextCall('chat_collect/update', { code: 403, msg: '保存失败' })
   await app.tap('完成')
   await app.see('保存失败')
   await pause()

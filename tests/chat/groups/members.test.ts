@@ -2,8 +2,9 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { groups } from '../../../sandbox/services/chat/store'
 import { pause, settle } from '../../support/app'
+import { nextCall } from '../../support/presets'
 import { location, rows } from '../conversation/support'
-import { admin, chatCalls, club, clubId, conversation, member, openPages, preset, settings, shown } from './support'
+import { admin, chatCalls, club, clubId, conversation, member, openPages, settings, shown } from './support'
 
 const page = (name: string) => `chat/groupChat/${name}?id=${clubId}`
 const roleOf = (id: number) => club().members.get(`users_${id}`)?.role
@@ -17,7 +18,7 @@ test('a group takes two friends, is made once and replaces the page', async () =
   await app.gone('周小满')
   await app.tap('demo')
   const before = groups().size
-  preset('createGroup', { does: 'delay', ms: 100 })
+  nextCall('createGroup', { does: 'delay', ms: 100 })
   await user.tripleClick(await app.see('完成'))
   await app.see('山有木兮的群...(3)')
   expect(groups().size).toBe(before + 1)
@@ -69,7 +70,7 @@ test('a member gives a reason, which outlasts 取消 and a refusal', async () =>
   await app.tap('完成')
   await app.type('加入群聊申请原因', '我的邻居')
   await app.tap('取消')
-  preset('chat_group/userAdd', { msg: '今日申请过多' })
+  nextCall('chat_group/userAdd', { code: 403, msg: '今日申请过多' })
   await app.tap('完成')
   await app.tap('发送')
   await app.see('今日申请过多')
@@ -109,13 +110,13 @@ test('admins: the host’s refusal changes no role, and whom the service refuses
   await app.press('添加管理员')
   await app.tap('周小满')
   await app.tap('苏念')
-  preset('chat_group/adminAdd', { msg: '管理员已满' })
+  nextCall('chat_group/adminAdd', { code: 403, msg: '管理员已满' })
   await app.tap('完成')
   await app.see('管理员已满')
   expect(chatCalls('setGroupMemberRole')).toEqual([])
 
   await pause()
-  preset('setGroupMemberRole', { msg: '服务繁忙' })
+  nextCall('setGroupMemberRole', { code: 403, msg: '服务繁忙' })
   await app.tap('完成')
   await app.see('服务繁忙')
   await settle()

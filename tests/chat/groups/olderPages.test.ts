@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { pause } from '../../support/app'
-import { club, clubId, openPages, preset, shown } from './support'
+import { nextCall } from '../../support/presets'
+import { club, clubId, openPages, shown } from './support'
 
 const page = (name: string) => `chat/groupChat/${name}?groupId=${clubId}`
 
@@ -11,7 +12,7 @@ test('a refused transfer says why; an accepted one names the new owner and goes 
   await app.see('请先选择要转让的成员')
   await app.tap('苏念')
   await app.tap('周小满')
-  preset('chat_group/modifyHolder', { msg: '对方未实名' })
+  nextCall('chat_group/modifyHolder', { code: 403, msg: '对方未实名' })
   await app.tap('确认')
   await app.see('对方未实名')
   await pause()
@@ -26,7 +27,7 @@ test('an invitation names the first friend, adds all, and only a success counts'
   await app.tap('小白')
   await app.tap('青禾')
   await app.see('已选择（2）')
-  preset('chat_group/userAdd', { msg: '群成员已满' })
+  nextCall('chat_group/userAdd', { code: 403, msg: '群成员已满' })
   await app.tap('确定邀请')
   await app.see('群成员已满')
   await pause()
@@ -41,7 +42,7 @@ test('the owner mutes and removes a member; a refused switch goes back', async (
   const app = await openPages([page('groupUser')])
   await app.tap('周小满')
   await app.see('ID:3')
-  preset('setGroupMemberMuteTime', { msg: '服务繁忙' })
+  nextCall('setGroupMemberMuteTime', { code: 403, msg: '服务繁忙' })
   await app.tap('禁言该用户')
   await app.see('服务繁忙')
   expect(shown('button[role=switch]')[0]!.getAttribute('aria-checked')).toBe('false')

@@ -6,6 +6,7 @@ import { dissolve } from '../../../sandbox/services/chat'
 import { pushGroupChanged, type GroupChat } from '../../../sandbox/services/chat/groups'
 import { groups } from '../../../sandbox/services/chat/store'
 import { pause, settle } from '../../support/app'
+import { nextCall } from '../../support/presets'
 import { rows } from '../conversation/support'
 import {
   admin,
@@ -19,7 +20,6 @@ import {
   member,
   openPages,
   owner,
-  preset,
   settings,
   shown,
 } from './support'
@@ -52,7 +52,7 @@ test.each([
   ['the host takes it and its answer is lost', 'chat_group/update', lostAnswer, false],
 ])('switch, service and host agree on approval when %s', async (_, action, outcome, staysOn) => {
   const app = await openPages([settings])
-  if (action) preset(action, outcome)
+  if (action) nextCall(action, { code: 403, ...outcome })
   await app.tap(approval)
   if (staysOn) await app.see('不行')
   await settle()
@@ -67,7 +67,7 @@ test.each([
 
 test('the host hears of the approval switch although the service’s answer is lost', async () => {
   const app = await openPages([settings])
-  preset('updateGroupProfile', { does: 'lost' })
+  nextCall('updateGroupProfile', { does: 'lost' })
   vi.useFakeTimers({ shouldAdvanceTime: true, toFake: ['setTimeout', 'clearTimeout'] })
   await app.tap(approval)
   await vi.waitFor(() => expect(club().joinOption).toBe('free'))
@@ -78,7 +78,7 @@ test('the host hears of the approval switch although the service’s answer is l
 test('quitting from a found message goes back past the lowest page of the group; a refusal stays', async () => {
   const found = [`chat/mail/searchGroupMsg?id=${clubId}`, `chat/groupChat/chatSearch?id=${clubId}&sequence=5`]
   const app = await openPages(['chat/groupChat/groupChat', conversation, settings, ...found, settings], { as: member })
-  preset('quitGroup', { msg: '稍后再试' })
+  nextCall('quitGroup', { code: 403, msg: '稍后再试' })
   await app.tap('退出群聊')
   await app.tap('确定')
   await app.see('稍后再试')
@@ -134,7 +134,7 @@ test('an announcement whose answer was lost is stored once, and the members get 
   const app = await openPages([conversation, `chat/groupChat/notice?id=${clubId}`], { as: admin })
   await app.tap('编辑')
   await app.type('填写群公告', '周六改到七点')
-  preset('chat_msg/add', lostAnswer)
+  nextCall('chat_msg/add', { code: 403, ...lostAnswer })
   await app.tap('完成')
   await app.tap('发布')
   await app.see('网络异常，请检查网络')
@@ -150,13 +150,13 @@ test('an announcement survives a refusal and goes out once; its unsent message w
   const app = await openPages([conversation, `chat/groupChat/notice?id=${clubId}`], { as: admin })
   await app.tap('编辑')
   await app.type('填写群公告', '周六改到七点')
-  preset('chat_msg/add', { msg: '内容审核中' })
+  nextCall('chat_msg/add', { code: 403, msg: '内容审核中' })
   await app.tap('完成')
   await app.tap('发布')
   await app.see('内容审核中')
   await pause()
 
-  preset('sendMessage', { msg: '服务繁忙' })
+  nextCall('sendMessage', { code: 403, msg: '服务繁忙' })
   await app.tap('完成')
   await app.tap('发布')
   await app.see('已发布')

@@ -6,13 +6,14 @@ import { balanceOf } from '../../../sandbox/core/money'
 import { askToBeFriends } from '../../../sandbox/services/chat/friends'
 import { groups } from '../../../sandbox/services/chat/store'
 import { pause } from '../../support/app'
-import { accountStateOf, openChatPage, preset } from '../contacts/support'
+import { nextCall } from '../../support/presets'
+import { accountStateOf, openChatPage } from '../contacts/support'
 
 describe('the older user card', () => {
   test.each([
     ['it is sent', () => {}, '好友申请已发送', true],
-    ['the chat service refuses', () => preset('addFriend', { msg: '对方拒收' }), '对方拒收', false],
-    ['the host refuses', () => preset('chat_user/applyfriends', { msg: '太频繁' }), '太频繁', false],
+    ['the chat service refuses', () => nextCall('addFriend', { code: 403, msg: '对方拒收' }), '对方拒收', false],
+    ['the host refuses', () => nextCall('chat_user/applyfriends', { code: 403, msg: '太频繁' }), '太频繁', false],
     [
       'the other has asked first',
       () => askToBeFriends('users_3001', 'users_1'),
@@ -31,7 +32,7 @@ describe('the older user card', () => {
   test('a refused remark leaves the old one, and its text is there for the next try', async () => {
     const { see, tap } = await openChatPage('chat/addressBook/userInfo?type=4&username=users_3002')
     await see('备注:房东王姐')
-    preset('chat_group/editNickName', { msg: '含有敏感词' })
+    nextCall('chat_group/editNickName', { code: 403, msg: '含有敏感词' })
     await tap('备注')
     await user.type(await screen.findByLabelText('备注修改'), '姐')
     await tap('确定')
@@ -47,7 +48,7 @@ describe('the older user card', () => {
 
   test('a friend whom the host doesn’t know is deleted all the same', async () => {
     const { tap, at } = await openChatPage('chat/addressBook/userInfo?type=4&username=users_2')
-    preset('chat_user/delfriends', { msg: '该用户暂无好友' })
+    nextCall('chat_user/delfriends', { code: 403, msg: '该用户暂无好友' })
     await tap('删除好友')
     await tap('确定')
     await at('tabBar/index')
@@ -128,7 +129,7 @@ describe('a transfer of points', () => {
 
   test('a lost answer reads the balance again and repeats nothing', async () => {
     const app = await startTransfer('100')
-    preset('transfer/integralSubmit', { does: 'http502' })
+    nextCall('transfer/integralSubmit', { does: 'http502' })
     await app.tap('确定')
     await enter(app, '111111')
     await app.see(/请先核对剩余积分/)

@@ -2,12 +2,14 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { covers, moments, reactions } from '../../../sandbox/areas/chat/moments/store'
+import { isAt } from '../../support/address'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
+import { nextCall } from '../../support/presets'
 import { articles, card, commentsSaying, field, fromBubble, garden, inCard } from './support'
-import { opened, openFeed, own, preset, stored } from './support'
+import { openFeed, own, stored } from './support'
 
 describe('cards', () => {
   test('the feed holds the user’s and his friends’ moments; a long text unfolds without opening its moment', async () => {
@@ -20,7 +22,7 @@ describe('cards', () => {
     await settle()
     expect(sentTo('chat_moments/index')).toEqual([{ page: '1' }])
     await tap(garden)
-    await opened(`find/momentsDetail/momentsDetail?id=${stored(garden).id}`)
+    await isAt(`find/momentsDetail/momentsDetail?id=${stored(garden).id}`)
   })
 
   test('a moment that can’t be read loses that part, and the others stand', async () => {
@@ -39,13 +41,13 @@ describe('cards', () => {
   ])('goods shared as %s bind their code and open their own page', async (source, route) => {
     await openFeed(() => Object.assign(stored(garden), { source: 'goods', value: `1,${source}-1-2` }))
     await user.click(card(garden).querySelector('button.bg-subtle')!)
-    await opened(`${route}?id=1`)
+    await isAt(`${route}?id=1`)
     expect(JSON.parse(localStorage.shareCodeNew).code).toBe(`${source}-1-2`)
   })
 
   test('an author who has left is reported in the host’s words, not as a network failure', async () => {
     await openFeed()
-    preset('im/genAccount', { msg: '用户已注销' })
+    nextCall('im/genAccount', { code: 403, msg: '用户已注销' })
     await user.click(inCard(garden, '林间小鹿的名片'))
     await settle()
     expect((await import('@/kit/dialogs')).shown.toast.text).toBe('用户已注销')
@@ -53,11 +55,11 @@ describe('cards', () => {
 
   test('goods whose code doesn’t bind open nothing; a headline, a video, a place and an avatar open theirs', async () => {
     const { tap, asked, back, press } = await openFeed()
-    preset('share/bind')
+    nextCall('share/bind', { code: 403, msg: '操作失败' })
     await user.click(card('回购第三次').querySelector('button.bg-subtle')!)
     await tap('大理古城')
     await settle()
-    await opened('find/moments/moments')
+    await isAt('find/moments/moments')
     expect(asked.at(-1)).toMatchObject({ kind: 'showPlace', fields: { latitude: 25.6934, longitude: 100.1622 } })
 
     const video = `${location.origin}/files/film/teapot_wide_6.mp4?w=640&h=360`
@@ -67,9 +69,9 @@ describe('cards', () => {
       [() => press('林间小鹿的名片'), 'chat/mail/userinfo?imAccount=users_2'],
     ] as const) {
       await open()
-      await opened(address)
+      await isAt(address)
       back()
-      await opened('find/moments/moments')
+      await isAt('find/moments/moments')
       await settle()
     }
   })
@@ -108,13 +110,13 @@ describe('likes', () => {
 
   test('a refused like is put back; after a lost reply the card shows what the host has', async () => {
     const { see } = await openFeed()
-    preset('chat_moments/likeUpdate')
+    nextCall('chat_moments/likeUpdate', { code: 403, msg: '操作失败' })
     await fromBubble(garden, '赞')
     await see('操作失败')
-    preset('chat_moments/likeUpdate', { does: 'http502' })
+    nextCall('chat_moments/likeUpdate', { does: 'http502' })
     await fromBubble(garden, '赞')
     await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
-    preset('chat_moments/likeUpdate', { does: 'noCode' })
+    nextCall('chat_moments/likeUpdate', { does: 'noCode' })
     await fromBubble(garden, '取消')
     await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
   })
@@ -127,7 +129,7 @@ describe('comments', () => {
     await type('回复周小满', '也给我一包')
     await press('表情')
     await tap('😍')
-    preset('chat_moments/commentSubmit')
+    nextCall('chat_moments/commentSubmit', { code: 403, msg: '操作失败' })
     await tap('发送')
     await see('操作失败')
     expect(field('回复周小满').value).toBe('也给我一包😍')
@@ -145,8 +147,8 @@ describe('comments', () => {
     const { tap, type, see } = await openFeed()
     await fromBubble(garden, '评论')
     await type('评论', '真好看')
-    preset('chat_moments/commentSubmit', { does: 'http502' })
-    preset('chat_moments/show', { does: 'http502' })
+    nextCall('chat_moments/commentSubmit', { does: 'http502' })
+    nextCall('chat_moments/show', { does: 'http502' })
     await tap('发送')
     await see('网络异常，请检查网络')
     await pause()
@@ -159,13 +161,13 @@ describe('comments', () => {
     const { see, gone, tap, back } = await openFeed()
     await tap(own)
     const detail = `find/momentsDetail/momentsDetail?id=${stored(own).id}`
-    await opened(detail)
+    await isAt(detail)
     await settle()
     await longPress(await see('下次带上我'))
     back()
     await gone('复制')
     await settle()
-    await opened(detail)
+    await isAt(detail)
   })
 
   test('the user’s own comment isn’t answered, and only it can be deleted', async () => {
@@ -188,7 +190,7 @@ describe('comments', () => {
 
 test('a deletion removes the moment that was meant, also after the feed has moved; a refused one leaves it', async () => {
   const { tap, see, gone, type } = await openFeed()
-  preset('chat_moments/delete')
+  nextCall('chat_moments/delete', { code: 403, msg: '操作失败' })
   await user.click(inCard(own, '删除'))
   await tap('确定')
   await see('删除失败')
@@ -219,7 +221,7 @@ test('the bar counts the news and leads to them; each shows its moment and opens
   await see('周五晚上一起来听')
   expect(card('美得不像话').querySelector('img[src*="&x-oss-process=video/snapshot"]')).not.toBeNull()
   await tap('下次带上我')
-  await opened(`find/momentsDetail/momentsDetail?id=${stored(own).id}`)
+  await isAt(`find/momentsDetail/momentsDetail?id=${stored(own).id}`)
 })
 
 test('a new cover is cropped, uploaded and saved; a refused upload saves nothing', async () => {
@@ -229,7 +231,7 @@ test('a new cover is cropped, uploaded and saved; a refused upload saves nothing
     await press('更换封面')
     await tap('从相册选择')
   }
-  preset('ali_yun_img_upload/upload')
+  nextCall('ali_yun_img_upload/upload', { code: 403, msg: '操作失败' })
   await changeCover()
   await see('修改失败')
   expect(sentTo('chat_moments/setting')).toEqual([])

@@ -4,12 +4,14 @@ import { settings } from '@/config/settings'
 import type { Preset } from '../../../sandbox'
 import { moments } from '../../../sandbox/areas/chat/moments/store'
 import { goods } from '../../../sandbox/areas/mall/goods'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
+import { nextCall } from '../../support/presets'
 import { see } from '../../support/screen'
-import { card, field, opened, openMoments, own, preset } from './support'
+import { card, field, openMoments, own } from './support'
 
 const hint = '这一刻的想法'
 const add = 'chat_moments/add'
@@ -30,7 +32,7 @@ async function draftVideo() {
 
 async function published(backAt = 'tabBar/index') {
   await see('发表成功')
-  await opened(backAt)
+  await isAt(backAt)
 }
 
 test.each([
@@ -57,7 +59,7 @@ test('pictures go up in one request and come to the timeline with their place; a
   await tap('从相册选择')
   await tap('所在位置')
   await see('翠湖')
-  preset('ali_yun_img_upload/upload')
+  nextCall('ali_yun_img_upload/upload', { code: 403, msg: '操作失败' })
   await tap('发表')
   await see('图片上传失败')
   expect(sentTo(add)).toEqual([])
@@ -118,7 +120,7 @@ test('any other card is published as a page', async () => {
 test('the text outlasts a refusal, and impatient taps publish it once', async () => {
   const { tap, type, sentTo } = await openEditor()
   await type(hint, '早安')
-  preset(add)
+  nextCall(add, { code: 403, msg: '操作失败' })
   await tap('发表')
   await see('操作失败')
   await pause()
@@ -136,8 +138,8 @@ test('the text outlasts a refusal, and impatient taps publish it once', async ()
 async function publishUnnoticed(outcome: Partial<Preset>, lookup: Partial<Preset>) {
   const app = await openEditor('?type=text')
   await app.type(hint, '早安')
-  preset(add, outcome)
-  preset('chat_moments/userIndex', lookup)
+  nextCall(add, { code: 403, msg: '操作失败', ...outcome })
+  nextCall('chat_moments/userIndex', { code: 403, msg: '操作失败', ...lookup })
   await app.tap('发表')
   await see('发表动态失败')
   expect(field(hint).value).toBe('早安')

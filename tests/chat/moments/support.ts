@@ -1,7 +1,5 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { expect, vi } from 'vitest'
-import { presets, type Preset } from '../../../sandbox'
 import { moments, reactions } from '../../../sandbox/areas/chat/moments/store'
 import { isShown, openApp, shopper } from '../../support/app'
 
@@ -12,15 +10,10 @@ export const own = '早起爬到半山，等到了这一刻'
 export const stored = (content: string) => moments.find(moment => moment.content === content)!
 export const commentsSaying = (content: string) => reactions.filter(reaction => reaction.content === content)
 
-export const preset = (action: string, outcome: Partial<Preset> = {}) =>
-  presets.add({ action, does: 'code', code: 403, msg: '操作失败', ms: 0, times: 1, ...outcome })
-
 export const articles = () => [...document.querySelectorAll('article')].filter(isShown)
 export const card = (text: string) => articles().find(article => article.textContent.includes(text))!
 export const inCard = (text: string, name: string) => within(card(text)).getByRole('button', { name })
 export const field = (placeholder: string) => screen.getByPlaceholderText<HTMLTextAreaElement>(placeholder)
-export const opened = (address: string) =>
-  vi.waitFor(() => expect(decodeURIComponent(location.hash)).toBe(`#/pages/${address}`))
 
 /** Chooses an entry of a card's bubble. */
 export async function fromBubble(text: string, entry: '赞' | '取消' | '评论') {

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { articles, garden, opened } from './support'
+import { articles, garden } from './support'
 
 async function openFeedInTab() {
   const app = await openApp('#/pages/tabBar/chatNew', { as: shopper })
@@ -35,10 +36,10 @@ test('news that have been read leave the feed’s bar and the tab’s number', a
   const entry = async () => (await see('朋友圈')).closest('button')!.textContent
   expect(await entry()).toContain('3')
   await tap('3条新消息')
-  await opened('find/message/message')
+  await isAt('find/message/message')
   await see('下次带上我')
   back()
-  await opened('tabBar/chatNew')
+  await isAt('tabBar/chatNew')
   await see(garden)
   await gone('3条新消息')
   expect(await entry()).not.toContain('3')

@@ -2,7 +2,8 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { moments } from '../../../sandbox/areas/chat/moments/store'
-import { articles, card, inCard, opened, openMoments, own } from './support'
+import { isAt } from '../../support/address'
+import { articles, card, inCard, openMoments, own } from './support'
 
 test('a year that spans two pages has one heading, the current year has none, and no row comes twice', async () => {
   const thisYear = new Date().getFullYear()
@@ -39,7 +40,7 @@ test('a moment deleted on its own page leaves the timeline below', async () => {
   await see('删除该朋友圈？')
   await tap('确定')
   await see('删除成功')
-  await opened('find/momentsUser/momentsUser?id=1')
+  await isAt('find/momentsUser/momentsUser?id=1')
   await gone(own)
   await vi.waitFor(() => expect(articles()).toHaveLength(10))
 })

@@ -3,7 +3,8 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { notices, waitingContracts, type NoticeRecord } from '../../../sandbox/areas/chat/notices/table'
 import { isShown } from '../../support/app'
-import { openChatPage, preset } from '../contacts/support'
+import { nextCall } from '../../support/presets'
+import { openChatPage } from '../contacts/support'
 
 const at = Date.UTC(2026, 3, 8, 1, 30)
 const add = (title: string, more: Partial<NoticeRecord> = {}) =>
@@ -71,7 +72,7 @@ test('reading a notice lowers its category’s count; notices of one minute shar
 
 test('a notice goes only when the host has deleted it', async () => {
   const { choose, see } = await openList(() => add('甲'))
-  preset('notify/del', { msg: '不能删除' })
+  nextCall('notify/del', { code: 403, msg: '不能删除' })
   await choose('甲', '删除')
   await see('不能删除')
   await choose('甲', '删除')

@@ -10,6 +10,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { nextCall } from '../../support/presets'
 import {
   addresses,
   chatCalls,
@@ -19,7 +20,6 @@ import {
   me,
   openConversation,
   peer,
-  preset,
   rows,
 } from '../conversation/support'
 
@@ -85,7 +85,7 @@ describe('sending', () => {
 
   test('a refused card is reported and can be sent again without paying again', async () => {
     const app = await openConversation()
-    preset('sendMessage', { msg: '对方已拒收' })
+    nextCall('sendMessage', { code: 403, msg: '对方已拒收' })
     await pay(app, '5')
     await app.see('对方已拒收')
     await app.tap('关闭')
@@ -97,7 +97,7 @@ describe('sending', () => {
 
   test('a lost answer is no success and no failure: the balances are read again', async () => {
     const app = await openConversation()
-    preset('chat_gift/sendredbag', { does: 'http502' })
+    nextCall('chat_gift/sendredbag', { does: 'http502' })
     await pay(app, '38.6')
     await app.see('没有收到支付结果，请以余额为准')
     await app.tap('确定')
@@ -174,7 +174,7 @@ describe('opening', () => {
 
   test('impatient taps claim once; the mark outlasts two conflicts', async () => {
     const app = await withPacket('single', 1402)
-    preset('modifyMessage', { code: 2480, times: 2 })
+    nextCall('modifyMessage', { code: 2480, times: 2 })
     await app.tap('恭喜')
     const reply = holdReply('getredbag')
     await app.press('开红包')
@@ -196,7 +196,7 @@ describe('opening', () => {
     [2481, 1],
   ])('a mark refused with %i is tried %i times, and the claim stands', async (code, tries) => {
     const app = await withPacket('group', 1401)
-    preset('modifyMessage', { code, times: 0 })
+    nextCall('modifyMessage', { code, times: 0 })
     await app.tap('恭喜')
     await app.press('开红包')
     await app.see(/已领取1\/1个/)
@@ -212,7 +212,7 @@ describe('opening', () => {
     ['group', /已领取1\/1个/],
   ] as const)('%s: a claim whose answer is lost still ends with its mark and its notice', async (place, details) => {
     const app = await withPacket(place, 1402)
-    preset(place === 'group' ? 'chat_group/redenvelopeReceive' : 'chat_gift/getredbag', { does: 'http502' })
+    nextCall(place === 'group' ? 'chat_group/redenvelopeReceive' : 'chat_gift/getredbag', { does: 'http502' })
     await app.tap('恭喜')
     await app.press('开红包')
     await app.see(details)

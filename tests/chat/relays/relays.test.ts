@@ -3,18 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { nextCall } from '../../support/presets'
 import { rows } from '../conversation/support'
-import {
-  clubId,
-  conversation,
-  delivered,
-  fieldNamed,
-  lostAnswer,
-  member,
-  openPages,
-  preset,
-  shown,
-} from '../groups/support'
+import { clubId, conversation, delivered, fieldNamed, lostAnswer, member, openPages, shown } from '../groups/support'
 
 const start = `chat/groupChat/long?gid=${clubId}&source=`
 const join = `chat/groupChat/longJoin?gid=${clubId}&lid=${runRelayId}`
@@ -56,7 +47,7 @@ test('a continuation sends only what changed, and keeps it through a refusal', a
   await app.see('由山有木兮发起接龙，参与接龙目前共4人')
   expect(shown('input').map(field => field.getAttribute('aria-label'))).toEqual(['第2行', '第5行'])
   await write(2, '小满 5分')
-  preset('chat_msg/add', { msg: '服务繁忙' })
+  nextCall('chat_msg/add', { code: 403, msg: '服务繁忙' })
   await app.tap('发送')
   await app.see('服务繁忙')
   await pause()
@@ -79,7 +70,7 @@ test('after a lost answer the next tap deletes no second line', async () => {
   const app = await openPages([conversation, join], { as: member, prepare })
   await app.press('删除第2行')
   expect(fieldNamed('第3行').value).toBe('小满的妹妹')
-  preset('chat_msg/add', lostAnswer)
+  nextCall('chat_msg/add', { code: 403, ...lostAnswer })
   await app.tap('发送')
   await app.see('网络异常，请检查网络')
   await app.tap('发送')
@@ -113,7 +104,7 @@ test('a late reply sends the card to its own group, not to the one that is open 
 
 test('a success without the list is reported, and the lines stay', async () => {
   const app = await openPages([conversation, start])
-  preset('chat_msg/add', { does: 'code', code: 200 })
+  nextCall('chat_msg/add', { code: 200 })
   await app.tap('发送')
   await app.see('网络异常，请检查网络')
   expect(fieldNamed('第1行').value).toBe('山有木兮')

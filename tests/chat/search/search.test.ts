@@ -3,7 +3,8 @@ import { getDays } from '@/areas/chat/search/calendar'
 import { makeGroup, sendAs } from '../../../sandbox/services/chat'
 import { custom, file, photo, place, video } from '../../../sandbox/services/chat/elements'
 import { settle } from '../../support/app'
-import { chatCalls, openPages, preset, shown } from '../groups/support'
+import { nextCall } from '../../support/presets'
+import { chatCalls, openPages, shown } from '../groups/support'
 
 const [me, friend, group] = ['users_1', 'users_2', '777']
 const myGroups = 'chat/groupChat/groupChat'
@@ -59,8 +60,8 @@ test('a refused page ends the mask; what has come is searched, and the rest foll
     }),
   )
   await app.see(/个群聊/)
-  preset('getMessageList', { does: 'delay' })
-  preset('getMessageList', { msg: '服务繁忙' })
+  nextCall('getMessageList', { does: 'delay' })
+  nextCall('getMessageList', { code: 403, msg: '服务繁忙' })
   await app.open(search)
   await app.type('搜索', '地址')
   await expectFound(['最近的地址'])
@@ -75,7 +76,7 @@ test('a load that still runs for one group fills no other group’s search', asy
     groupWith(() => sendAs(friend, group, '别的群的雨衣')),
   )
   await app.see(/个群聊/)
-  preset('getMessageList', { does: 'delay', ms: 1000 })
+  nextCall('getMessageList', { does: 'delay', ms: 1000 })
   await app.open(settings)
   await app.open('chat/mail/searchGroupMsg?id=10001')
   await vi.waitFor(() => expect(chatCalls('getMessageList')).toHaveLength(2))

@@ -5,7 +5,8 @@ import { custom } from '../../../sandbox/services/chat/elements'
 import { askToBeFriends, befriend } from '../../../sandbox/services/chat/friends'
 import { makeGroup } from '../../../sandbox/services/chat/groups'
 import { isShown, settle } from '../../support/app'
-import { openChatPage, preset } from '../contacts/support'
+import { nextCall } from '../../support/presets'
+import { openChatPage } from '../contacts/support'
 
 /** 古城百事通 has no conversations, friends or notices. */
 const me = 'users_3006'
@@ -55,8 +56,8 @@ test('messages stop at 99+, requests are shown in full, and a refusal keeps the 
     for (let at = 1; at <= 120; at++) askToBeFriends(`neighbour_${at}`, me)
   })
   await expectBar('商城', '聊天99+', '通讯录120', '朋友圈')
-  preset('notify/home', { times: 0 })
-  preset('getFriendApplicationList', { times: 0 })
+  nextCall('notify/home', { code: 403, times: 0 })
+  nextCall('getFriendApplicationList', { code: 403, times: 0 })
   await tap('通讯录')
   await settle()
   await expectBar('商城', '聊天99+', '通讯录120', '朋友圈')
@@ -87,7 +88,7 @@ test('a long press pins and deletes the pressed conversation; a refusal is shown
   await choose('林间小鹿', '置顶')
   await expectRows('林间小鹿', '周小满')
 
-  preset('pinConversation', { msg: '操作太频繁' })
+  nextCall('pinConversation', { code: 403, msg: '操作太频繁' })
   await choose('林间小鹿', '取消置顶')
   await see('操作太频繁')
   await choose('周小满', '删除')

@@ -3,8 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { hasEnded, percentOf } from '@/areas/chat/votes/rules'
 import { votes } from '../../../sandbox/areas/chat/votes/votes'
 import { pause, settle } from '../../support/app'
+import { nextCall } from '../../support/presets'
 import { rows } from '../conversation/support'
-import { clubId, conversation, lostAnswer, member, openPages, preset, shown } from '../groups/support'
+import { clubId, conversation, lostAnswer, member, openPages, shown } from '../groups/support'
 
 const votePage = (id: number) => [`chat/groupChat/voteDetail?id=${id}`]
 const texts = (selector: string) => shown(selector).map(element => element.textContent!.trim())
@@ -30,7 +31,7 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.see('请填写完整投票选项')
   await app.press('删除选项2')
   await app.tap('是否多选')
-  preset('chat_vote/add', lostAnswer)
+  nextCall('chat_vote/add', { code: 403, ...lostAnswer })
   await app.tap('完成')
   await app.see('网络异常，请检查网络')
   await app.tap('完成')
@@ -49,7 +50,7 @@ test('a single choice moves; results come after the ballot, also when its answer
   await app.tap('六点半')
   await app.tap('七点')
   expect(texts('[role=radio]')).toEqual(['六点半', '七点', '七点半'])
-  preset('chat_vote/submit', lostAnswer)
+  nextCall('chat_vote/submit', { code: 403, ...lostAnswer })
   await user.tripleClick(await app.see('投 票'))
   await app.see('75%')
   await app.tap('七点半')
@@ -62,7 +63,7 @@ test('a single choice moves; results come after the ballot, also when its answer
 test('a ballot that was taken is not sent again when its results fail to load', async () => {
   const app = await openPages(votePage(2), { as: member })
   await app.tap('七点')
-  preset('chat_vote/detail', { msg: '服务繁忙' })
+  nextCall('chat_vote/detail', { code: 403, msg: '服务繁忙' })
   await app.tap('投 票')
   await app.see('服务繁忙')
   await pause()

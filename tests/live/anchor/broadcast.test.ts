@@ -3,9 +3,9 @@ import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
 import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
 import { pushUrl } from '../../../sandbox/services/streams'
-import { preset } from '../../chat/conversation/support'
 import { holdReply } from '../../support/holdReply'
 import { devices } from '../../support/live'
+import { nextCall } from '../../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './support'
 
 type App = Awaited<ReturnType<typeof goLive>>
@@ -76,7 +76,7 @@ test('leaving while the start is under way leaves no live and no camera', async 
 
 test('after a lost answer to the start, the running live is offered for ending', async () => {
   const app = await openAnchorPage('index', {
-    prepare: () => preset('live_new/start', { does: 'http502' }),
+    prepare: () => nextCall('live_new/start', { does: 'http502' }),
   })
   await app.see('阿岚请你喝杯茶')
   await app.tap('开始直播')
@@ -93,7 +93,7 @@ test.each<[string, (app: App) => unknown, string]>([
   [
     'against a refusal',
     app => {
-      preset('live_new/end', { code: 400, msg: '稍后再试' })
+      nextCall('live_new/end', { code: 400, msg: '稍后再试' })
       return exit(app)
     },
     '稍后再试',
@@ -154,7 +154,7 @@ test('the screen page starts by itself, counts the likes it hears, and releases 
 
 test.each([
   ['the screen is declined', () => (devices.screen = false)],
-  ['its preparation is refused', () => preset('live_new/startShow', { code: 400 })],
+  ['its preparation is refused', () => nextCall('live_new/startShow', { code: 400 })],
 ])('the screen page starts no live when %s', async (_, prepare) => {
   const app = await openAnchorPage('screenPush', { prepare })
   await app.see('0已观看')

@@ -9,7 +9,7 @@ import { groupOf, roomOf } from '../../../sandbox/areas/live/rooms'
 import { balanceOf } from '../../../sandbox/core/money'
 import { accountOf, sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
-import { preset } from '../../chat/conversation/support'
+import { nextCall } from '../../support/presets'
 import { goLive, openAnchorPage, person, signals } from './support'
 
 test.each([
@@ -41,7 +41,7 @@ test.each([
   ['a lost answer', 'http502', '没有收到支付结果，请以余额为准'],
 ] as const)('with %s a packet is paid once and announced once', async (_, does, text) => {
   const app = await goLive()
-  if (does) preset('live/sendRedbag', { does })
+  if (does) nextCall('live/sendRedbag', { code: 403, does })
   await app.press('红包')
   await app.see('当前能量余额：520.00')
   await app.type('0.00', '6.6')
@@ -129,7 +129,7 @@ test('the anchor mutes who sent a line, not whom it names, and lifts it again', 
 
 test('a refused black-listing ejects nobody', async () => {
   const app = await goLive()
-  preset('user_blacklist/store', { code: 400, msg: '名单已满' })
+  nextCall('user_blacklist/store', { code: 400, msg: '名单已满' })
   sendLine(app.live, person(1711), 'text', '你好')
   await app.tap(/^一只狐狸/)
   await app.tap('管理')
@@ -145,7 +145,7 @@ test('a private message shows with its dot, and an answer that fails is back in 
   await app.tap('私聊')
   await app.press('团子，有新消息')
   await app.see('还有货吗')
-  preset('sendMessage', { code: 500, times: 99 })
+  nextCall('sendMessage', { code: 500, times: 99 })
   await app.type('发条私信', '有的')
   await app.tap('发送')
   await app.see('发送失败')

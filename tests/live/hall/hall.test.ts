@@ -4,8 +4,10 @@ import { bookingTime, bookingWheels } from '@/areas/live/bookings/wheels'
 import { visits } from '../../../sandbox/areas/live/audience'
 import { bookings, waitingBookings } from '../../../sandbox/areas/live/bookings/bookings'
 import { lives, runningLive } from '../../../sandbox/areas/live/rooms'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
-import { arriveAt, preset, shownTexts, tapIn } from '../support'
+import { nextCall } from '../../support/presets'
+import { shownTexts, tapIn } from '../support'
 
 const stranger = '13800000003'
 const openHall = (as = shopper, prepare?: () => unknown) => openApp('#/pages/Live/showList', { as, prepare })
@@ -31,7 +33,7 @@ describe('the list', () => {
   })
 
   test('a refused booking summary ends in the retry; an empty search says so', async () => {
-    const app = await openHall(shopper, () => preset('live_subscribe/home', {}))
+    const app = await openHall(shopper, () => nextCall('live_subscribe/home', { msg: '操作失败' }))
     await app.see('加载失败，点击重试')
     expect(app.sentTo('live_new/index')).toEqual([])
     await app.tap('加载失败，点击重试')
@@ -69,9 +71,9 @@ describe('the gate', () => {
       runningLive(liveId)!.scope = 0
       await outside.tap('确定')
       await user.dblClick(await outside.see(tile))
-      await arriveAt(`Live/play?liveId=${liveId}`)
+      await isAt(`Live/play?liveId=${liveId}`)
       outside.back()
-      await arriveAt('Live/showList')
+      await isAt('Live/showList')
     },
   )
 
@@ -87,7 +89,7 @@ describe('the gate', () => {
     await pause()
     await app.type('请输入直播间密码', '123456')
     await app.tap('进入直播间')
-    await arriveAt('Live/playVideo?id=104')
+    await isAt('Live/playVideo?id=104')
   })
 
   test('an outdated open tile is no way into the locked live that followed it', async () => {
@@ -118,11 +120,11 @@ describe('bookings', () => {
     const app = await openHall('13800000005')
     await chooseBooking(app)
     await app.tap('去认证')
-    await arriveAt('Live/AnchorAuthentication')
+    await isAt('Live/AnchorAuthentication')
   })
 
   test('an anchor whose live runs can book; a refusal keeps the theme', async () => {
-    const app = await openHall('13800001703', () => preset('live_subscribe/createSubscribe', {}))
+    const app = await openHall('13800001703', () => nextCall('live_subscribe/createSubscribe', { msg: '操作失败' }))
     await chooseBooking(app)
     await app.tap('确定')
     await app.tap('发布')
@@ -137,7 +139,7 @@ describe('bookings', () => {
   })
 
   test('a booking is made once, through a dead network and a lost answer', async () => {
-    const app = await openHall('13800001703', () => preset('live_subscribe/createSubscribe', { does: 'http502' }))
+    const app = await openHall('13800001703', () => nextCall('live_subscribe/createSubscribe', { does: 'http502' }))
     await chooseBooking(app)
     await app.tap('确定')
     await app.type('直播主题', '新布上架')
@@ -153,7 +155,7 @@ describe('bookings', () => {
 
   test('a refused withdrawal says why; a revocation without an answer is read again', async () => {
     const app = await openApp('#/pages/Live/liveBooking', { as: shopper })
-    preset('live_subscribe/userCancelSubscribe', {})
+    nextCall('live_subscribe/userCancelSubscribe', { msg: '操作失败' })
     await app.tap('取消预约')
     await app.tap('确定')
     await app.see('操作失败')
@@ -162,7 +164,7 @@ describe('bookings', () => {
     await app.see('取消成功')
     await app.gone('取消预约')
 
-    preset('live_subscribe/cancelSubscribe', { does: 'http502' })
+    nextCall('live_subscribe/cancelSubscribe', { does: 'http502' })
     await app.tap('撤销预约')
     await app.tap('确定')
     await app.see('网络异常，请检查网络')
@@ -193,7 +195,7 @@ describe('bookings', () => {
     app.back()
     await app.see('直播已开始')
     await vi.advanceTimersByTimeAsync(5000)
-    await arriveAt('Live/play?liveId=2701&source=1')
+    await isAt('Live/play?liveId=2701&source=1')
   })
 
   test('the landing page of a live that is over stays', async () => {

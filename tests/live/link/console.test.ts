@@ -3,8 +3,8 @@ import { links } from '../../../sandbox/areas/live/link/links'
 import { accept, ask, hangUp, sendLinkSignal, switchMedia, turnDown } from '../../../sandbox/areas/live/link/simulated'
 import { groupOf } from '../../../sandbox/areas/live/rooms'
 import { accountOf, addMembers } from '../../../sandbox/services/chat'
-import { preset } from '../../chat/conversation/support'
 import { losePlayer, playing } from '../../support/live'
+import { nextCall } from '../../support/presets'
 import { goLive, person, pusher, signals } from '../anchor/support'
 
 const flagsTo = (userId: number) => signals('inviteLm', 4, userId).map(({ flag }) => flag)
@@ -62,7 +62,7 @@ test('a sender has one row, which a refused agreement keeps and a withdrawal rem
   const app = await goLive()
   ask(person(1711), app.anchor, 'a2u', 'inviteVideo')
   ask(person(1711), app.anchor, 'a2u', 'inviteVoice')
-  preset('live_lianmai/agreeLM', { code: 400, msg: '线路繁忙' })
+  nextCall('live_lianmai/agreeLM', { code: 400, msg: '线路繁忙' })
   await app.press(/^连麦/)
   await app.see('语音连麦')
   await app.tap('同意')

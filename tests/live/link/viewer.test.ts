@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { links } from '../../../sandbox/areas/live/link/links'
 import { accept, ask, hangUp, sendLinkSignal } from '../../../sandbox/areas/live/link/simulated'
 import { pushUrl } from '../../../sandbox/services/streams'
-import { preset } from '../../chat/conversation/support'
 import { holdReply } from '../../support/holdReply'
 import { devices, playing, pushers } from '../../support/live'
+import { nextCall } from '../../support/presets'
 import { person, pusher, released, signals } from '../anchor/support'
 import { isInRoom, openRoom } from '../viewer/support'
 
@@ -115,7 +115,7 @@ test('an invitation that is withdrawn while the viewer agrees puts nobody on the
 
 test("after a refused application the viewer sees somebody else's link-mic come and go", async () => {
   const app = await openRoom()
-  preset('live_lianmai/inviteLM', { code: 400, msg: '主播未开启连麦' })
+  nextCall('live_lianmai/inviteLM', { code: 400, msg: '主播未开启连麦' })
   await apply(app)
   await app.see('主播未开启连麦')
   ask(person(1711), person(1701), 'a2u', 'inviteVoice')

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { userFollows } from '../../../sandbox/areas/live/audience'
 import { log } from '../../../sandbox/core/log'
 import { openApp, settle, shopper } from '../../support/app'
-import { preset, rowOf, shownTexts, tapIn } from '../support'
+import { nextCall } from '../../support/presets'
+import { rowOf, shownTexts, tapIn } from '../support'
 
 test('a fan is followed back and unfollowed without opening the row; the follows have no buttons', async () => {
   const app = await openApp('#/pages/Live/fans?type=2&id=', { as: shopper })
@@ -31,7 +32,7 @@ test.each([
     await app.gone('黑名单（0）')
     await app.type('搜索用户昵称或ID', '1712')
     await app.tap('搜索')
-    preset('user_blacklist/store', { does })
+    nextCall('user_blacklist/store', { msg: '操作失败', does })
     await app.tap('添加')
     await app.see('已添加')
     await settle()

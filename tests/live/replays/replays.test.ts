@@ -3,9 +3,11 @@ import { readTag, writeTag, type Tag } from '@/kit/live/flv'
 import { lives } from '../../../sandbox/areas/live/rooms'
 import { record, recordedFile, recordingUrls } from '../../../sandbox/services/streams/recordings'
 import { addTag, publish } from '../../../sandbox/services/streams/store'
+import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { recordings } from '../../support/live'
-import { arriveAt, preset, rowOf, shownTexts, tapIn } from '../support'
+import { nextCall } from '../../support/presets'
+import { rowOf, shownTexts, tapIn } from '../support'
 
 describe('the player', () => {
   const nameOf = (src: string) => /film\/([a-z]+)/.exec(src)![1]
@@ -62,7 +64,7 @@ describe('the player', () => {
     await app.tap('直播简介：多肉换盆那些事')
     await app.see('暂无回放')
     await app.tap('确定')
-    await arriveAt('Live/liveUser?id=2')
+    await isAt('Live/liveUser?id=2')
     expect(app.sentTo('live_new/view')).toHaveLength(1)
   })
 
@@ -111,7 +113,7 @@ describe('the own replays', () => {
 
   test('hiding flips the button only once the host has agreed', async () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
-    preset('live_new/historyUpdate', {})
+    nextCall('live_new/historyUpdate', { msg: '操作失败' })
     await tapIn(first, '隐藏')
     await app.tap('确定')
     await app.see('操作失败')

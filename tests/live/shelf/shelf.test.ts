@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { roomOf } from '../../../sandbox/areas/live/rooms'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
+import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
-import { arriveAt, preset } from '../support'
+import { nextCall } from '../../support/presets'
 
 const shelf = () => roomOf({ id: 1 }).shelf.map(({ goodsId }) => goodsId)
 
@@ -24,7 +25,7 @@ test('choices outlast searches, come back ticked and are imported once each', as
   const again = await app.see((await find('沃柑')).title)
   expect(again.closest('[role=checkbox]')!.getAttribute('aria-checked')).toBe('true')
   await app.tap('确定')
-  await arriveAt('tabBar/index')
+  await isAt('tabBar/index')
   expect(shelf()).toHaveLength(4)
   expect(app.sentTo('live_new/goodsStore')).toEqual([{ goods_ids: chosen.map(({ id }) => id).join(',') }])
 })
@@ -33,7 +34,7 @@ test('a removal asks first; without an answer the shelf is read again and the co
   const app = await openApp('#/pages/Live/goods-delete?live_id=1001', { as: shopper })
   const onRemoved = vi.fn()
   ;(await import('@/kit/events')).listen('updateGoodes1', onRemoved)
-  preset('live_new/goodsDestroy', { does: 'http502' })
+  nextCall('live_new/goodsDestroy', { does: 'http502' })
   await app.tap(/固体水彩/)
   await app.tap('删除')
   await app.see('你确定要删除选择商品吗')

@@ -2,7 +2,8 @@ import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openApp, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { preset, rowOf, shownTexts } from '../support'
+import { nextCall } from '../../support/presets'
+import { rowOf, shownTexts } from '../support'
 
 test('every figure leads to the rows that it counts', async () => {
   const app = await openApp('#/pages/Live/statistics/statistics', { as: shopper })
@@ -56,7 +57,7 @@ test.each([
 test("a packet that didn't load shows no figures, and offers a retry", async () => {
   const app = await openApp('#/pages/Live/redbagDetail?id=13', {
     as: shopper,
-    prepare: () => preset('live/getRedbagInfo', {}),
+    prepare: () => nextCall('live/getRedbagInfo', { msg: '操作失败' }),
   })
   await app.see('重新加载')
   expect(shownTexts(/^领取/)).toEqual([])

@@ -2,8 +2,9 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { roomOf } from '../../../sandbox/areas/live/rooms'
 import { log } from '../../../sandbox/core/log'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle } from '../../support/app'
-import { arriveAt, preset } from '../support'
+import { nextCall } from '../../support/presets'
 
 const idcard = '53290119800101001X'
 const faces = { a: 'Zmlyc3Q=', b: 'c2Vjb25k' }
@@ -21,7 +22,7 @@ async function fillForm(face: unknown) {
 test('the first face completes the verification, and the number is in no address, text or log', async () => {
   const app = await fillForm({ FaceStatusEnum: '"OK"', base64ImageMap: faces })
   await app.tap('下一步')
-  await arriveAt('Live/AuthenticationSussess')
+  await isAt('Live/AuthenticationSussess')
   await app.see('532************01X')
   expect(app.sentTo('live_new/auth').slice(1)).toEqual([{ step: '3', id_card_image: faces.a }])
   expect(roomOf({ id: 5 }).isVerified).toBe(true)
@@ -44,7 +45,7 @@ test.each([
   [{ does: 'http502' }, '发生未知错误'],
 ] as const)('step 2 with %o shows "%s" and starts no face check', async (outcome, text) => {
   const app = await fillForm(undefined)
-  preset('live_new/auth', outcome)
+  nextCall('live_new/auth', { msg: '操作失败', ...outcome })
   await app.tap('下一步')
   await app.see(text)
   expect(app.asked.map(({ kind }) => kind)).not.toContain('faceCheck')
@@ -60,6 +61,6 @@ test('an appeal is filed once and goes back one page', async () => {
   await pause()
   await user.click(await app.see('提交申请'))
   await vi.advanceTimersByTimeAsync(3000)
-  await arriveAt('Live/liveBooking')
+  await isAt('Live/liveBooking')
   expect(app.sentTo('live/applyNormal')).toEqual([{ content: '' }])
 })

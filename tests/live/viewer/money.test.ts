@@ -1,15 +1,17 @@
 import user from '@testing-library/user-event'
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
-import { people, presets, type Preset } from '../../../sandbox'
+import { people, type Preset } from '../../../sandbox'
 import { livePackets, sendLivePacket } from '../../../sandbox/areas/live/money/packets'
 import { balanceOf, ledger, type Currency } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
+import { isAt } from '../../support/address'
 import { holdReply } from '../../support/holdReply'
+import { nextCall } from '../../support/presets'
 import { openRoom, stranger } from './support'
 
 const owned = (currency: Currency, userId = 1) => balanceOf(people.get(userId)!, currency)
-const spoil = (action: string, does: Preset['does']) => presets.add({ action, does, code: 0, msg: '', ms: 0, times: 1 })
+const spoil = (action: string, does: Preset['does']) => nextCall(action, { does })
 
 async function openPanel() {
   const app = await openRoom()
@@ -137,11 +139,11 @@ describe("the anchor's packets", () => {
     const { id } = sendLivePacket(app.live, 500, 1)
     app.line('live_reabag')
     await app.tap('开')
-    await vi.waitFor(() => expect(location.hash).toBe(`#/pages/Live/redbagDetail?id=${id}`))
+    await isAt(`Live/redbagDetail?id=${id}`)
     expect(owned('balance')).toBe(52_500)
     app.back()
     await app.press('直播间红包')
-    await vi.waitFor(() => expect(location.hash).toBe(`#/pages/Live/redbagDetail?id=${id}&type=0`))
+    await isAt(`Live/redbagDetail?id=${id}&type=0`)
   })
 
   test("each packet stays for its own 20 s, and a PK packet doesn't take the icon", async () => {

@@ -1,14 +1,15 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
-import { presets } from '../../../sandbox'
 import { blackListed, connectedViewers, signIns, userFollows } from '../../../sandbox/areas/live/audience'
 import { sendLine } from '../../../sandbox/areas/live/lines'
 import { groupOf, runningLive, type Live } from '../../../sandbox/areas/live/rooms'
 import { addMembers } from '../../../sandbox/services/chat'
 import { groups } from '../../../sandbox/services/chat/store'
+import { isAt } from '../../support/address'
 import { isShown, openApp, settle, shopper } from '../../support/app'
 import { losePlayer, playing } from '../../support/live'
+import { nextCall } from '../../support/presets'
 import { isInRoom, openOver, openRoom, stranger } from './support'
 
 const ownLines = (live: Live) =>
@@ -40,10 +41,7 @@ describe('entering and leaving', () => {
 
   test.each([
     ['您已被主播加入黑名单', () => blackListed.add(1701, 1)],
-    [
-      '进入直播间失败，请重新进入',
-      () => presets.add({ action: 'joinGroup', does: 'code', code: 500, msg: '', ms: 0, times: 1 }),
-    ],
+    ['进入直播间失败，请重新进入', () => nextCall('joinGroup', { code: 500 })],
   ])('%s: the viewer is told and leaves', async (text, prepare) => {
     const app = await openApp('#/pages/Live/play?liveId=2701', { as: shopper, prepare })
     await app.see(text)
@@ -71,7 +69,7 @@ describe('the end of a live', () => {
     app.line('stop')
     app.line('stop')
     await app.tap('确定')
-    await vi.waitFor(() => expect(location.hash).toBe('#/pages/tabBar/index'))
+    await isAt('tabBar/index')
     await app.gone('直播已结束')
     expect(ownLines(app.live)).not.toContain('离开直播间')
   })
@@ -132,7 +130,7 @@ describe('the end of a live', () => {
 describe('in the room', () => {
   test('a line that failed is back in its field; a muted viewer gets no field', async () => {
     const app = await openRoom()
-    presets.add({ action: 'sendMessage', does: 'code', code: 500, msg: '', ms: 0, times: 1 })
+    nextCall('sendMessage', { code: 500 })
     await app.tap('说点什么...')
     await app.type('和主播说点什么吧', '有优惠吗')
     await app.tap('发送')
@@ -175,7 +173,7 @@ describe('in the room', () => {
     const newer = signIns.add({ historyId: app.live.id, signed: [] })
     app.line('sign', newer.id)
     await app.skip()
-    presets.add({ action: 'live_signin/submit', does: 'code', code: 0, msg: '请稍后再试', ms: 0, times: 1 })
+    nextCall('live_signin/submit', { msg: '请稍后再试' })
     await app.press('签到')
     await app.see('请稍后再试')
     await app.skip(400)

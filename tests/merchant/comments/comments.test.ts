@@ -2,9 +2,9 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { evaluations } from '../../../sandbox/areas/mall/evaluations'
-import { isAt } from '../../order/support'
+import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 
 const rows = (count: number) => vi.waitFor(() => expect(screen.getAllByText('详情')).toHaveLength(count))
 const replyBox = () => screen.getByPlaceholderText<HTMLTextAreaElement>('请输入你的回复')
@@ -32,7 +32,7 @@ test.each([
   await tap('+3')
   expect(asked.at(-1)).toMatchObject({ kind: 'preview', fields: { at: 0, images: { length: 5 } } })
   await type('请输入你的回复', '欢迎再来')
-  nextCall(`${controller}/businessReply`, { msg: '含有敏感词' })
+  nextShopCall(`${controller}/businessReply`, { msg: '含有敏感词' })
   await tap('回复')
   await see('含有敏感词')
   await pause()
@@ -47,12 +47,12 @@ test.each([0, 200])('a report is accepted with code %i; a refused one says why',
   await see('商家回复：')
   expect(replyBox().value).toContain('抱歉让您久等了')
   await tap('举报')
-  nextCall('store_comments/businessReport', { msg: '今日举报已达上限' })
+  nextShopCall('store_comments/businessReport', { msg: '今日举报已达上限' })
   await tap('确定')
   await see('今日举报已达上限')
   expect(replyBox().readOnly).toBe(false)
   await pause()
-  nextCall('store_comments/businessReport', { code, msg: '已提交' })
+  nextShopCall('store_comments/businessReport', { code, msg: '已提交' })
   await tap('确定')
   await see('已提交')
   await gone('确定')

@@ -5,9 +5,9 @@ import { newerBody, olderBody } from '@/areas/merchant/goods/freight/bodies'
 import { createFreightDraft } from '@/areas/merchant/goods/freight/draft'
 import { freightTemplates } from '../../../sandbox/areas/mall/freight'
 import { goods } from '../../../sandbox/areas/mall/goods'
-import { isAt } from '../../order/support'
+import { isAt } from '../../support/address'
 import { pause, settle } from '../../support/app'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
 import { stored, tapOn } from './steps'
 
@@ -88,7 +88,7 @@ test.each([
   ['manageGoods/freightEdit?shopId=2&fid=25', '保存', 'cart/getAreaDatas'],
   ['storeManagement/editFreightTemplate?title=修改&ft_id=25', '确认修改', 'freight_template/tdlList'],
 ])('%s offers no save before all is loaded, and then changes nothing by itself', async (page, save, failing) => {
-  const { tap, see, gone, sentTo } = await inOnlineShop(page, () => nextCall(failing, {}))
+  const { tap, see, gone, sentTo } = await inOnlineShop(page, () => nextShopCall(failing, {}))
   const provincesOf = () =>
     Object.values(freightTemplates.get(25)!.regions).map(group => group.map(one => one.ftr_province_id))
   const before = provincesOf()
@@ -109,7 +109,7 @@ test.each([
   const { tap, type, see, sentTo } = await inOnlineShop(page)
   const before = structuredClone(freightTemplates.all)
   await type('请输入', '全国包邮')
-  nextCall('freight_template/add', { does })
+  nextShopCall('freight_template/add', { does })
   await tap(save)
   await see('网络异常，请检查网络')
   await pause()

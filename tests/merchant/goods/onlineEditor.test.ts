@@ -4,10 +4,10 @@ import { expect, test, vi } from 'vitest'
 import { checkForm, formOf } from '@/areas/merchant/goods/editor/form'
 import { checkParameters, splitParameters } from '@/areas/merchant/goods/editor/parameters'
 import { goods, goodsNamed } from '../../../sandbox/areas/mall/goods'
-import { isAt } from '../../order/support'
+import { isAt } from '../../support/address'
 import { pause, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn } from '../shop/support'
 
 const editor = 'manageGoods/addGoods?shopId=2'
@@ -91,7 +91,7 @@ test.each([
   const { tap, type, see } = await fillNewGoods('a')
   const heard = vi.fn()
   ;(await import('@/kit/events')).listen('goodsEdit', heard)
-  nextCall('goods/add', { does })
+  nextShopCall('goods/add', { does })
   await tap(first)
   await see('网络异常，请检查网络')
   expect(heard.mock.calls).toEqual([[first === '保存' ? 5 : 1]])
@@ -105,8 +105,8 @@ test.each([
 
 test('a draft and then its publication both lose their answers: the third tap still makes no second goods', async () => {
   const { tap, see } = await fillNewGoods('a')
-  nextCall('goods/add', { does: 'http502' })
-  nextCall('goods/edit', { does: 'http502' })
+  nextShopCall('goods/add', { does: 'http502' })
+  nextShopCall('goods/edit', { does: 'http502' })
   await tap('保存')
   await see('网络异常，请检查网络')
   await tap('立即发布')
@@ -132,7 +132,7 @@ test.each([
 
 test('a goods that did not load has no form, only a retry', async () => {
   const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () =>
-    nextCall('goods/detail', { msg: '系统繁忙' }),
+    nextShopCall('goods/detail', { msg: '系统繁忙' }),
   )
   await see('系统繁忙')
   await gone('立即发布')

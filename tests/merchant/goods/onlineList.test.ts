@@ -4,7 +4,7 @@ import { checkBounds, noBounds } from '@/areas/merchant/goods/list/choices'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { cards } from '../../order/support'
 import { settle } from '../../support/app'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 import { cardOf, stored, tapOn, titles } from './steps'
 
 async function openList() {
@@ -62,7 +62,7 @@ test('a batch sends the selected goods in the order of the list; a refusal keeps
   const { tap, see, sentTo } = await openList()
   await tap('批量操作')
   for (const title of ['苦荞茶 500g', '烤乳扇 10片', '竹制茶盘 可储水']) await tap(title)
-  nextCall('goods/down', { msg: '系统繁忙' })
+  nextShopCall('goods/down', { msg: '系统繁忙' })
   await tap('批量下架')
   await tap('确定')
   await see('系统繁忙')
@@ -76,7 +76,7 @@ test('a batch sends the selected goods in the order of the list; a refusal keeps
 
 test('after a deletion without an answer the list shows what the host did', async () => {
   const { tap, press, see, sentTo } = await openList()
-  nextCall('goods/del', { does: 'http502' })
+  nextShopCall('goods/del', { does: 'http502' })
   await tapOn('烤乳扇', '更多')
   await press('删除')
   await tap('确定')

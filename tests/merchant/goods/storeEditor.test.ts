@@ -7,7 +7,7 @@ import { goods } from '../../../sandbox/areas/mall/goods'
 import { approveGoods } from '../../../sandbox/areas/merchant/goods/review'
 import { pause, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
 import { addPictures, chooseCategory, isOn, pickPhoto, submit } from './storeEditorSteps'
 
@@ -87,7 +87,7 @@ test.each([
   ['store_goods/storeDetails', inStore, 9001],
   ['goods/goodsDetails', inOnlineShop, 501],
 ])('after a failed %s there is no form until a retry brings the goods', async (action, open, id) => {
-  const { tap, gone, see } = await open(`goodsManage/addGoods?g_id=${id}`, () => nextCall(action, { code: 200 }))
+  const { tap, gone, see } = await open(`goodsManage/addGoods?g_id=${id}`, () => nextShopCall(action, { code: 200 }))
   await see('没有加载出来')
   await gone('提交审核')
   await tap('重新加载')
@@ -115,7 +115,7 @@ test('the checks come in their order, and a refusal or a lost reply costs nothin
 
   await submit(app)
   await app.see('请输入商品名称')
-  nextCall('store_goods/goodsAdd', { does: 'http502' })
+  nextShopCall('store_goods/goodsAdd', { does: 'http502' })
   await submit(app)
   await app.see('网络异常，请检查网络')
   const [first, second] = app.sentTo('store_goods/goodsAdd')
@@ -136,12 +136,12 @@ test.each([
   await app.type('请输入数量', '1')
   await chooseCategory(app, table === goods ? '其他好物' : '其他服务')
   if (table === goods) for (const text of ['运送方式', '快递', '运费', '活动包邮']) await app.tap(text)
-  nextCall(action, { does: 'http502' })
+  nextShopCall(action, { does: 'http502' })
   await app.tap('保存草稿箱')
   await app.see('网络异常，请检查网络')
 
   await app.type('请输入数量', '2')
-  nextCall(action.replace('Add', 'List'), { msg: '系统繁忙' })
+  nextShopCall(action.replace('Add', 'List'), { msg: '系统繁忙' })
   await submit(app)
   await app.see('系统繁忙')
   await submit(app)

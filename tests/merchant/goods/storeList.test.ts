@@ -4,9 +4,10 @@ import type { ShelfGoods } from '@/areas/merchant/goods/storeList/kinds'
 import { menuOf } from '@/areas/merchant/goods/storeList/menu'
 import { services } from '../../../sandbox/areas/local/services'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
-import { cards, isAt } from '../../order/support'
+import { cards } from '../../order/support'
+import { isAt } from '../../support/address'
 import { settle } from '../../support/app'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
 import { cardOf, tapOn, titles } from './steps'
 
@@ -37,7 +38,7 @@ test('a service is taken off at once; the next pages skip none, retry when refus
   await see('操作成功')
   await cards(9)
   expect(sentTo('store_goods/updateDraftBox')).toEqual([{ goods_id: '9004', status: '2' }])
-  nextCall('store_goods/goodsList', {})
+  nextShopCall('store_goods/goodsList', {})
   await scrollDown()
   await tap('加载失败，点击重试')
   await cards(20)
@@ -74,7 +75,7 @@ test('goods that are given away can only change their stock; a refused stock sta
 })
 
 test('after a change of state without an answer the list is read again', async () => {
-  await inStore(page, () => nextCall('store_goods/updateDraftBox', { does: 'http502' }))
+  await inStore(page, () => nextShopCall('store_goods/updateDraftBox', { does: 'http502' }))
   await choose('茶位费', '草稿箱')
   await vi.waitFor(() => {
     expect(titles()).toHaveLength(10)

@@ -5,7 +5,7 @@ import { goods, skuName } from '../../../sandbox/areas/mall/goods'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
 import {
   addPictures,
@@ -164,7 +164,7 @@ describe('the builder', () => {
     expect(screen.queryAllByRole('button', { name: /^(删除$|删除\d|选择|添加规格)/ })).toEqual([])
 
     await user.type((await fieldsOf('袋装 250g'))[2]!, '{Control>}a{/Control}7')
-    nextCall('ali_yun_img_upload/upload', { msg: '图片太大' })
+    nextShopCall('ali_yun_img_upload/upload', { msg: '图片太大' })
     await user.click((await card('袋装 250g')).getByRole('button'))
     await pickPhoto(app, 'big')
     await app.see('上传失败')

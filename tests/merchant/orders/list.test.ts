@@ -3,11 +3,12 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { onlineSummary, storeSummary } from '@/areas/merchant/orders/kinds'
 import { orders } from '../../../sandbox/areas/order/orders'
-import { cards, isAt, tapIn } from '../../order/support'
+import { cards, tapIn } from '../../order/support'
+import { isAt } from '../../support/address'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 
 const tab = (name: string) => screen.findByRole('tab', { name: new RegExp(name) })
 
@@ -46,7 +47,7 @@ test('the last tab that was chosen wins, and only it has a count', async () => {
 test('a page that failed can be asked for again', async () => {
   const { scrollDown, tap, see } = await inOnlineShop('order/order')
   await see('上拉显示更多')
-  nextCall('order/index', {})
+  nextShopCall('order/index', {})
   await scrollDown()
   await tap('加载失败，点击重试')
   await cards(20)

@@ -4,11 +4,12 @@ import { expect, test } from 'vitest'
 import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { fulfil, orders } from '../../../sandbox/areas/order/orders'
 import { changeReplyOnce } from '../../mall/storefront'
-import { cards, isAt, tapIn } from '../../order/support'
+import { cards, tapIn } from '../../order/support'
+import { isAt } from '../../support/address'
 import { pause, settle, type openApp } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const ship = 'order/ordersShipment'
@@ -64,11 +65,11 @@ test('an order goes out from its card in two parcels, once', async () => {
 test('a refusal keeps the form; after a lost reply the next tap finds the order shipped and sends nothing', async () => {
   const app = await inOnlineShop(form)
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
-  nextCall(ship, { msg: '单号有误' })
+  nextShopCall(ship, { msg: '单号有误' })
   await app.tap('发货')
   await app.see('单号有误')
   await pause()
-  nextCall(ship, { does: 'http502' })
+  nextShopCall(ship, { does: 'http502' })
   await app.tap('发货')
   await app.see('网络异常，请检查网络')
   await pause()
@@ -78,7 +79,7 @@ test('a refusal keeps the form; after a lost reply the next tap finds the order 
 })
 
 test('without companies no parcel is added: the button asks for them again', async () => {
-  const app = await inOnlineShop(form, () => nextCall('order/logisticsCompanyList', { times: 2 }))
+  const app = await inOnlineShop(form, () => nextShopCall('order/logisticsCompanyList', { times: 2 }))
   await app.tap('添加物流信息')
   await app.see('物流公司加载失败，请重试')
   await cards(0)

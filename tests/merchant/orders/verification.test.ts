@@ -3,7 +3,7 @@ import { logIn, people, app as server, resetState } from '../../../sandbox'
 import { shopBalance } from '../../../sandbox/areas/merchant/balance'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { orders, toPay } from '../../../sandbox/areas/order/orders'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 
 const scanned = (id: number) => `order/orderDetail?order_id=${id}&source=scan`
 
@@ -43,7 +43,7 @@ test("the store's order can't be verified from the online shop", async () => {
 })
 
 test('after a lost reply the page shows that the order is verified', async () => {
-  const { see, tap, gone } = await inStore(scanned(3031), () => nextCall('order/verifyQrcode', { does: 'http502' }))
+  const { see, tap, gone } = await inStore(scanned(3031), () => nextShopCall('order/verifyQrcode', { does: 'http502' }))
   await tap('确认核销')
   await tap('核销')
   await see('核销时间：')
@@ -53,7 +53,7 @@ test('after a lost reply the page shows that the order is verified', async () =>
 test('a verified order that cannot be read again says so, and is not offered a second time', async () => {
   const { see, tap, gone } = await inStore(scanned(3031))
   await tap('确认核销')
-  nextCall('store_order/orderDetail', { does: 'http500' })
+  nextShopCall('store_order/orderDetail', { does: 'http500' })
   await tap('核销')
   await see('核销成功')
   await gone('确认核销')

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
-import { isAt } from '../../order/support'
-import { inOnlineShop, inStore, nextCall } from '../backOffice'
+import { isAt } from '../../support/address'
+import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 
 const applied = 'order/afterOrderDetail?order_id=101&order_sn=TK301100101'
 
@@ -13,7 +13,7 @@ test('a return is agreed to on the application page, and paid on the detail', as
   await gone('确认退款')
   await tap('申请理由')
   await isAt('business/order/applicationReason?id=101&order_sn=TK301100101&or_refund_type=2')
-  nextCall('order/delayRefund', { msg: '请先设置退货地址' })
+  nextShopCall('order/delayRefund', { msg: '请先设置退货地址' })
   await tap('同意')
   await see('请先设置退货地址')
   await tap('同意')

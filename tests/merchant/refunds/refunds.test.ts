@@ -6,10 +6,11 @@ import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { balanceOf } from '../../../sandbox/core/money'
 import { changeReplyOnce } from '../../mall/storefront'
-import { cards, isAt, pullDown, tapIn } from '../../order/support'
+import { cards, pullDown, tapIn } from '../../order/support'
+import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
 import { logInAgain } from '../../support/logInAgain'
-import { inOnlineShop, nextCall } from '../backOffice'
+import { inOnlineShop, nextShopCall } from '../backOffice'
 
 const detail = (oid: number) => inOnlineShop(`after/afterDetail?shopId=2&oid=${oid}`)
 const cardOf = (number: string) => screen.getByText(number).closest('article')!
@@ -70,11 +71,11 @@ test('an outdated page does not pay for goods that have not come back', async ()
 test('nor does a second tap after a lost reply', async () => {
   const { tap, see, sentTo } = await detail(101)
   await tap('同意退货')
-  nextCall('order/delayRefund', { does: 'http502' })
+  nextShopCall('order/delayRefund', { does: 'http502' })
   const send = fetch
   globalThis.fetch = async (url, init) => {
     // The reading after the lost reply fails too, so the page still shows the application.
-    if (String(url).endsWith('delayRefund')) nextCall('order/refundDetail', { does: 'http500' })
+    if (String(url).endsWith('delayRefund')) nextShopCall('order/refundDetail', { does: 'http500' })
     return send(url, init)
   }
   await tap('确认')
@@ -137,7 +138,7 @@ test('a shop that has withdrawn its money must recharge before it pays a refund'
 test('an agreement that met an expired login is not sent again without reading the state', async () => {
   const { tap, see, sentTo } = await detail(101)
   await tap('同意退货')
-  nextCall('order/delayRefund', { code: 401 })
+  nextShopCall('order/delayRefund', { code: 401 })
   await tap('确认')
   await isAt('login/login')
   await logInAgain(4, () => agree(refunds.get(101)!))

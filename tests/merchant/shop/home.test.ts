@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { isAt } from '../../support/address'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
-import { business, isAt, merchant, next, openInOnlineShop, openInStore, storedShop } from './support'
+import { business, merchant, next, openInOnlineShop, openInStore, storedShop } from './support'
 
 const storeName = '阿岚茶室（古城店）'
 

@@ -3,9 +3,10 @@ import { isIdNumber } from '@/areas/merchant/onboarding/idNumber'
 import { applications } from '../../../sandbox/areas/merchant/onboarding/applications'
 import { log } from '../../../sandbox/core/log'
 import { runAction } from '../../../sandbox/core/panel/areas'
+import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
 import { photos } from '../../support/pictures'
-import { business, field, isAt, next } from './support'
+import { business, field, next } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const idNumber = '53000019950203001x'

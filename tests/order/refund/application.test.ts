@@ -1,9 +1,10 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { refunds } from '../../../sandbox/areas/order/refund/refunds'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
-import { isAt, nextCall, openOrderList } from '../support'
+import { nextOrderCall, openOrderList } from '../support'
 
 const apply = 'order_operate/orderRefundApply'
 const refundsFor = (order: number) => refunds.filter(refund => refund.order === order)
@@ -81,10 +82,10 @@ describe('the current form', () => {
   test('stays as it is after a refusal and after a lost answer, and another tap makes no second refund', async () => {
     const { see, tap, fill, sentTo } = await openForm()
     await fill()
-    nextCall('orderRefundApply', {})
+    nextOrderCall('orderRefundApply', {})
     await tap('确定')
     await see('未知错误')
-    nextCall('orderRefundApply', { does: 'http502' })
+    nextOrderCall('orderRefundApply', { does: 'http502' })
     await tap('确定')
     await see('网络异常，请检查网络')
     await vi.waitFor(() => expect(document.querySelector('.under')!.textContent).toContain('退款中'))
@@ -122,10 +123,10 @@ describe('the older form', () => {
     await tap('提交申请')
     await see('请先填写退款说明')
     await explain('不要了')
-    nextCall('orderRefundApply', {})
+    nextOrderCall('orderRefundApply', {})
     await tap('提交申请')
     await see('未知错误,请联系客服解决')
-    nextCall('orderRefundApply', { does: 'delay', ms: 100 })
+    nextOrderCall('orderRefundApply', { does: 'delay', ms: 100 })
     await user.tripleClick(await see('提交申请'))
     await see('退款申请中')
     await isAt(`template/AftersalesService/refundApply?or_id=${refunds.all.at(-1)!.id}&${query}`)

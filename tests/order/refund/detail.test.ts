@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { timeLeftText } from '@/areas/order/refund/older/deadline'
 import { reject, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { openApp, settle, shopper } from '../../support/app'
-import { nextCall, pullDown } from '../support'
+import { nextOrderCall, pullDown } from '../support'
 
 const openDetail = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/template/afterService/afterDetail?or_id=${id}`, { as: shopper, prepare })
@@ -32,7 +32,7 @@ test("a refused or empty reload keeps the page without a word; the next one brin
   const { see } = await openDetail(1)
   await see('等待商家处理')
   for (const outcome of [{ msg: '系统繁忙' }, { code: 200 }]) {
-    nextCall('orderRefundApplyView', outcome)
+    nextOrderCall('orderRefundApplyView', outcome)
     await pullDown()
     await settle()
     expect(shownOf(['等待商家处理', '系统繁忙'])).toEqual(['等待商家处理'])

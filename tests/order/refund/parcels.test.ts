@@ -3,8 +3,9 @@ import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { orders } from '../../../sandbox/areas/order/orders'
 import { refunds } from '../../../sandbox/areas/order/refund/refunds'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
-import { cards, isAt, nextCall, tapIn } from '../support'
+import { cards, nextOrderCall, tapIn } from '../support'
 
 const save = 'order_operate/orderRefundLogistics'
 const [shoes, boots] = ['轻量缓震跑鞋 男女同款', '防水登山徒步靴']
@@ -60,7 +61,7 @@ describe('the current form', () => {
   })
 
   test('a list that did not arrive is asked for again when its sheet opens', async () => {
-    const { see, tap, fill } = await openForm(() => nextCall('logisticsCode', { does: 'http500' }))
+    const { see, tap, fill } = await openForm(() => nextOrderCall('logisticsCode', { does: 'http500' }))
     await settle()
     await fill('7891200999')
     await tap('提交')
@@ -70,7 +71,7 @@ describe('the current form', () => {
   test('after a lost answer the detail shows the parcel, which another tap does not enter again', async () => {
     const { see, tap, back, fill } = await openForm()
     await fill('7891200999')
-    nextCall('orderRefundLogistics', { does: 'http502' })
+    nextOrderCall('orderRefundLogistics', { does: 'http502' })
     await tap('提交')
     await see('网络异常，请检查网络')
     await tap('提交')
@@ -120,7 +121,7 @@ describe('the older form', () => {
     await see('请选填写物流单号')
     await enter(last, 'SF100002')
 
-    nextCall('orderRefundLogistics', { does: 'delay', ms: 100 })
+    nextOrderCall('orderRefundLogistics', { does: 'delay', ms: 100 })
     await user.tripleClick(await see('提交申请'))
     await isAt('template/AftersalesService/refundApply?or_id=2')
     const data = [
@@ -139,7 +140,7 @@ describe('the older form', () => {
     await mark(card, shoes)
     await chooseCourier(card)
     await enter(card, 'SF100001')
-    nextCall('orderRefundLogistics', { does: 'http500' })
+    nextOrderCall('orderRefundLogistics', { does: 'http500' })
     await tap('提交申请')
     await see('网络异常，请检查网络')
     expect((await see('提交申请')).getAttribute('aria-busy')).toBe('false')

@@ -1,7 +1,8 @@
 import { describe, expect, test, vi } from 'vitest'
 import { orders } from '../../../sandbox/areas/order/orders'
+import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
-import { cards, isAt, nextCall, tapIn } from '../support'
+import { cards, nextOrderCall, tapIn } from '../support'
 
 const revoke = 'order_operate/orderRefundRevoke'
 
@@ -13,7 +14,7 @@ describe('the refund list', () => {
     await tap('撤销申请')
     await see('确定撤销申请吗')
     await tap('取消')
-    nextCall('orderRefundRevoke', { msg: '商家已处理' })
+    nextOrderCall('orderRefundRevoke', { msg: '商家已处理' })
     await tap('撤销申请')
     await tap('确定')
     await see('商家已处理')
@@ -33,7 +34,7 @@ describe('the refund list', () => {
 
   test('is read again when a revoke gets no answer', async () => {
     const { see, tap, gone } = await openList()
-    nextCall('orderRefundRevoke', { does: 'http502' })
+    nextOrderCall('orderRefundRevoke', { does: 'http502' })
     await tap('撤销申请')
     await tap('确定')
     await see('网络异常，请检查网络')
@@ -63,12 +64,12 @@ describe.each([
     'stays after a refusal, and ends on 已撤销 after a revoke whose reply is %s',
     async (_, outcome, told) => {
       const { see, tap, gone } = await openApp(`#/pages/template/AftersalesService/${address}`, { as: shopper })
-      nextCall('orderRefundRevoke', {})
+      nextOrderCall('orderRefundRevoke', {})
       await tap('撤销申请')
       await tap('确定取消')
       await see('操作失败')
       await gone('确定取消')
-      if (outcome) nextCall('orderRefundRevoke', outcome)
+      if (outcome) nextOrderCall('orderRefundRevoke', outcome)
       await tap('撤销申请')
       await tap('确定取消')
       await see(told)

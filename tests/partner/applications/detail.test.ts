@@ -3,9 +3,11 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Application } from '@/areas/partner/applications/api'
 import { stateOf } from '@/areas/partner/applications/states'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
-import { at, loseReply, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { photos } from '../../support/pictures'
+import { loseReply } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const openDetail = (id: number, as = shopper) => openApp(`#/pages/tools/partner/detail?id=${id}`, { as })
@@ -105,7 +107,7 @@ test.each([
   const { tap } = await openDetail(id, as)
   await tap(entry)
   await settle()
-  await at(`#/pages/${target}`)
+  await isAt(`#/pages/${target}`)
 })
 
 test('the contract is shared with its application, as a card and to WeChat', async () => {

@@ -1,15 +1,17 @@
 import user from '@testing-library/user-event'
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
-import { payBill, presets } from '../../../sandbox'
+import { payBill } from '../../../sandbox'
 import { warehouseOf } from '../../../sandbox/areas/agent/warehouse/stock'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { bills } from '../../../sandbox/core/money'
 import { people } from '../../../sandbox/core/people'
-import { at, loseReply, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
+import { loseReply, nextCall } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const partnerField = '请输入澄岫视界账号'
@@ -48,7 +50,7 @@ test('the list is searched by name, and only approved vouchers can be used from 
   await tap('搜索')
   await gone('业务合伙人:周小满')
   await tap('查看详情')
-  await at('#/pages/tools/partner/detail?id=2')
+  await isAt('#/pages/tools/partner/detail?id=2')
 })
 
 test('goods are applied for with a receiver, paid online, and then lie in the partner’s warehouse', async () => {
@@ -80,7 +82,7 @@ test('goods are applied for with a receiver, paid online, and then lie in the pa
   await see('￥3980.00')
   await tap('立即支付')
 
-  await at(newDetail)
+  await isAt(newDetail)
   await see('签订合同')
   await see('云南省曲靖市沾益区')
   expect(sentTo('partner_apply/infoSubmit')).toMatchObject([{ item_key: 'honey', receive_tel: '0872' }])
@@ -124,7 +126,7 @@ test('a refusal keeps the question; a lost reply opens the list instead of filin
   app.back()
   await app.tap('立即支付')
   await app.tap('确定')
-  await at(newDetail)
+  await isAt(newDetail)
   expect(applications.filter(({ partner }) => partner === 2)).toHaveLength(1)
 })
 
@@ -136,7 +138,7 @@ test('nothing can be paid before the record is there; if it never comes, the det
   await app.see('线下支付')
   await user.click(await app.see('立即支付'))
   await record.deliver()
-  await at(newDetail)
+  await isAt(newDetail)
   expect(app.sentTo('partner_apply/pay')).toEqual([])
 })
 
@@ -168,7 +170,7 @@ test('impatient taps while the provider is open pay once', async () => {
   await pause()
   await user.click(button)
   await vi.waitFor(() => finish())
-  await at(newDetail)
+  await isAt(newDetail)
   expect(bills.filter(({ kind }) => kind === 'partner application')).toHaveLength(1)
 })
 
@@ -176,7 +178,7 @@ test('a fee that the provider has taken isn’t paid again while the host still 
   const app = await openPopup()
   app.answers.pay = () => 'paid'
   await app.tap('立即支付')
-  await at(newDetail)
+  await isAt(newDetail)
   await app.see('待处理')
   await pause()
   await app.tap('立即支付')
@@ -188,10 +190,10 @@ test('a fee that the provider has taken isn’t paid again while the host still 
 
 test('a payment without an answer says so and shows the state', async () => {
   const app = await openPopup()
-  presets.add({ action: 'partner_apply/pay', does: 'noCode', code: 0, msg: '', ms: 0, times: 1 })
+  nextCall('partner_apply/pay', { does: 'noCode' })
   await app.tap('立即支付')
   await app.see('没有收到支付结果，请以申请状态为准')
-  await at(newDetail)
+  await isAt(newDetail)
 })
 
 test('a transfer needs a screenshot, and its pages give way to the detail, above the list', async () => {
@@ -207,7 +209,7 @@ test('a transfer needs a screenshot, and its pages give way to the detail, above
   await app.gone('点击上传转账截图')
   await app.tap('确定')
   await app.see('线下转账审核中')
-  await at(newDetail)
+  await isAt(newDetail)
   app.back()
   await app.see('发起申请')
 })

@@ -2,7 +2,8 @@ import { fireEvent, screen } from '@testing-library/dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { authKey } from '../../../sandbox/areas/partner/contracts/contracts'
-import { at, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { keepLocalFiles } from '../../support/localFiles'
 
@@ -71,7 +72,7 @@ test('each picture lands on the field that opened the pad, and all go out in the
   await write(app, '乙方签名', 4)
   await write(app, '乙方签名', 1)
   await app.tap('下一步')
-  await at('#/pages/tabBar/index')
+  await isAt('#/pages/tabBar/index')
   const sign_content = JSON.stringify({ w_name: pictureOf(1), w_promise: pictureOf(2), w_date: pictureOf(3) })
   expect(app.sentTo('contract/fillSubmit')).toEqual([
     { id: '33', auth_key: authKey, share_user_id: '3', ts: '', fill_id: '', sign_content, type: '' },

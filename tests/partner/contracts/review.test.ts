@@ -1,8 +1,10 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { at, loseReply, refuseOnce, rowOf } from '../../reading/steps'
+import { refuseOnce, rowOf } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
+import { loseReply } from '../../support/presets'
 
 const issuer = { as: '13800000003' }
 const openSigners = () => openApp('#/pages/tools/contract/memberList?id=1', issuer)
@@ -19,7 +21,7 @@ test('an issuer shares a contract under his own id, and finds its signers', asyn
   back()
   await gone('微信好友')
   await tapInRow('已签12单', '签署列表')
-  await at('#/pages/tools/contract/memberList?id=1')
+  await isAt('#/pages/tools/contract/memberList?id=1')
   await type('用户昵称', '尹')
   await tap('搜索')
   await see('尹红')

@@ -3,9 +3,11 @@ import { expect, test } from 'vitest'
 import { waitingContracts } from '../../../sandbox/areas/chat/notices/table'
 import { approvals } from '../../../sandbox/areas/partner/contracts/approvals'
 import { signatures } from '../../../sandbox/areas/partner/contracts/signatures'
-import { at, loseReply, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { loseReply } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const home = '#/pages/tabBar/index'
@@ -56,7 +58,7 @@ test.each([
   app.answers.openDocument = 'unavailable'
   await submit(app, '周小满')
   await app.see('下载失败')
-  await at(home)
+  await isAt(home)
   expect(app.sentTo('contract/fillSubmit')).toMatchObject([fields])
   expect(waitingContracts.all).toHaveLength(invitations)
 })
@@ -73,7 +75,7 @@ test('a card with a name fixes it; a failed report is repeated without signing a
   expect(documentsOpened(app)).toEqual([])
   await pause()
   await submit(app)
-  await at(chat)
+  await isAt(chat)
   expect(app.sentTo('contract/fillSubmit')).toHaveLength(1)
   expect(approvals.get(77)!.fill).toBe(signaturesOf('陈建国')[0]!.id)
 })
@@ -110,7 +112,7 @@ test('a refused contract ends at the home tab', async () => {
   const app = await openApp(`${entry}?id=1&ts=1700000000`, { as: shopper })
   await app.see('合同链接已过期，请联系对方重新分享')
   await app.tap('确定')
-  await at(home)
+  await isAt(home)
 })
 
 test('a contract that didn’t load can’t be signed', async () => {

@@ -3,8 +3,10 @@ import { claimCount } from '@/areas/promotion/card/home'
 import { cardsOf } from '../../../sandbox/areas/promotion/card/cards'
 import { bills } from '../../../sandbox/core/money'
 import { people } from '../../../sandbox'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
-import { enterPassword, gainOf, isAt, nextCall, sentCards, veteran } from '../invitationSteps'
+import { nextCall } from '../../support/presets'
+import { enterPassword, gainOf, sentCards, veteran } from '../invitationSteps'
 
 const sendPage = '#/pages/free/send?userid=2&phone=13800000002'
 

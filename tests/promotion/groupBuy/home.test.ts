@@ -2,9 +2,11 @@ import { within } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { cardWith, isAt, nextCall, sentCards, tapOnCard, veteran } from '../invitationSteps'
+import { nextCall } from '../../support/presets'
+import { cardWith, sentCards, tapOnCard, veteran } from '../invitationSteps'
 
 const home = '#/pages/ypjz/ypjz'
 const buttonsOn = async (text: string) =>

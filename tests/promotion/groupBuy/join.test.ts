@@ -4,8 +4,10 @@ import { orders } from '../../../sandbox/areas/order/orders'
 import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
 import { addMember, currentGroups, dissolve } from '../../../sandbox/areas/promotion/groupBuy/settlement'
 import { changeBalance } from '../../../sandbox/core/money'
+import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
-import { cardWith, enterPassword, gainOf, isAt, nextCall } from '../invitationSteps'
+import { nextCall } from '../../support/presets'
+import { cardWith, enterPassword, gainOf } from '../invitationSteps'
 
 const page = 'ypjz/confirmation_of_order'
 const tea = { gname: '雨前云雾绿茶', gprice: '99.00', gimg: '', sname: '茶室', simg: '', pid: 1 }

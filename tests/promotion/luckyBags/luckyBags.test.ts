@@ -3,7 +3,7 @@ import { monthAndDay } from '@/areas/promotion/luckyBags/sale'
 import { orders } from '../../../sandbox/areas/order/orders'
 import { order, service } from '../../../sandbox/areas/order/seedOrder'
 import { people } from '../../../sandbox/core/people'
-import { at } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
 
 test.each([
@@ -19,7 +19,7 @@ test.each([
   await see(title)
   expect([...document.querySelectorAll('.van-swipe-item')].map(pair => pair.children.length)).toEqual([2, 2, 1])
   await tap(title)
-  await at(hash)
+  await isAt(hash)
 })
 
 test('the balance names its frozen part, and a purchase leads to its goods', async () => {
@@ -33,5 +33,5 @@ test('the balance names its frozen part, and a purchase leads to its goods', asy
   const { see, tap } = await openApp('#/pages/template/wallet/fubao', { as: '13800000006', prepare })
   await see('（其中冻结金额2.50）')
   await tap('查看商品')
-  await at('#/pages/around/goodsInfo?id=9003')
+  await isAt('#/pages/around/goodsInfo?id=9003')
 })

@@ -2,8 +2,10 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
 import { giveTries, wheelDraw, wheelWins } from '../../../sandbox/areas/promotion/luckyWheel/actions'
-import { at, loseReply, refuseOnce, rowOf } from '../../reading/steps'
+import { refuseOnce, rowOf } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
+import { loseReply } from '../../support/presets'
 import { controlTime, pointedAt, skip } from '../draw/steps'
 
 const page = '#/pages/template/member_center/activity'
@@ -104,5 +106,5 @@ test.each([
   const { see, tap } = await openApp(page, { as, prepare: () => refuseOnce('lottery/info', '活动已结束') })
   await see(text)
   await tap(button)
-  await at(hash)
+  await isAt(hash)
 })

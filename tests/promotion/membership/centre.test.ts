@@ -8,8 +8,10 @@ import { giftDraw, giftWins } from '../../../sandbox/areas/promotion/membership/
 import { advanceRefund, isMember, memberships } from '../../../sandbox/areas/promotion/membership/members'
 import { balanceOf, bills } from '../../../sandbox/core/money'
 import { pullDown } from '../../order/support'
-import { at, loseReply, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
+import { loseReply } from '../../support/presets'
 import { controlTime, pointedAt, skip } from '../draw/steps'
 
 const folder = '#/pages/template/member_center'
@@ -36,7 +38,7 @@ describe('the gift wheel', () => {
     await user.click(screen.getAllByText(goodsNamed('雨前云雾绿茶').title)[0]!)
     await see('请先开通会员')
     await tap('开通会员领取')
-    await at(`${folder}/openvip?price=199.00&default_invitation_code=880003`)
+    await isAt(`${folder}/openvip?price=199.00&default_invitation_code=880003`)
   })
 
   test('a gift that is on no sector is shown, and the pointer is on no other', async () => {
@@ -100,7 +102,7 @@ describe('buying the membership', () => {
     await pause()
     await pay()
     await see('支付成功')
-    await at(centre)
+    await isAt(centre)
     await vi.waitFor(() => expect(refundButton()).not.toBeNull())
     const order = { payment_type: 'wechat', method: 'app', invitation_code: '880003', vip_level: '1', realname: '白' }
     expect(sentTo('Vip/payVip').at(-1)).toEqual(order)
@@ -129,7 +131,7 @@ describe('claiming the gift', () => {
     const { see, tap, type, back } = await openClaim()
     await tap('收货地址')
     await tap('外婆')
-    await at(`${folder}/receive-award?gift_log_id=1`)
+    await isAt(`${folder}/receive-award?gift_log_id=1`)
     await type('在这里写下你的备注信息', '周末送')
     await tap('提交订单')
     await see('支付成功')
@@ -189,7 +191,7 @@ describe('the refund', () => {
     const membership = memberships.get(60001)!
     await apply()
     await tap('取消退款')
-    await at(centre)
+    await isAt(centre)
     expect(membership.refundTimes).toEqual([])
     await settle()
 

@@ -2,8 +2,10 @@ import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { bills } from '../../../sandbox/core/money'
 import { pullDown } from '../../order/support'
-import { at, loseReply, refuseOnce } from '../../reading/steps'
+import { refuseOnce } from '../../reading/steps'
+import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
+import { loseReply } from '../../support/presets'
 import { controlTime, pointsOf, skip } from '../draw/steps'
 
 const home = '#/pages/template/wallet/integral'
@@ -81,7 +83,7 @@ describe('the recharge', () => {
     for (const isShown of [false, true]) setPageShown(topPage.value!, isShown)
     await skip(3000)
     await see('没有收到支付结果，请稍后查看')
-    await at('#/pages/tabBar/index')
+    await isAt('#/pages/tabBar/index')
   })
 })
 

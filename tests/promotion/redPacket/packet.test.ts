@@ -7,8 +7,10 @@ import { orders, type OrderRecord } from '../../../sandbox/areas/order/orders'
 import { line, order } from '../../../sandbox/areas/order/seedOrder'
 import { packetOf } from '../../../sandbox/areas/promotion/redPacket/amounts'
 import { earlierFriendOrders, redPacketGoods } from '../../../sandbox/areas/promotion/redPacket/packets'
+import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
-import { cardWith, gainOf, isAt, nextCall, sentCards, tapOnCard, veteran } from '../invitationSteps'
+import { nextCall } from '../../support/presets'
+import { cardWith, gainOf, sentCards, tapOnCard, veteran } from '../invitationSteps'
 
 const { id, title } = goodsNamed('晴雨伞')
 const packetPage = `#/pages/hbhl/hbhl?id=${id}`

@@ -3,8 +3,9 @@ import { expect, test } from 'vitest'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
 import { addMember } from '../../../sandbox/areas/promotion/groupBuy/settlement'
+import { isAt } from '../../support/address'
 import { openApp } from '../../support/app'
-import { cardWith, isAt, pullDown, tapOnCard, veteran } from '../invitationSteps'
+import { cardWith, pullDown, tapOnCard, veteran } from '../invitationSteps'
 
 test('a pull-down reads the total and the visible tab of the group statistics again', async () => {
   const app = await openApp('#/pages/ypjz/statistics', { as: veteran })

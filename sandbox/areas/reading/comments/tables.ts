@@ -1,4 +1,5 @@
-import type { Id, Liked, Thread } from '@/areas/reading/comments/api'
+import type { Liked, Thread } from '@/areas/reading/comments/api'
+import type { Id } from '@/config/request'
 import { table } from '../../../core/tables'
 import { seedComments, seedLikes } from './seed'
 

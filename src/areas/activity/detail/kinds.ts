@@ -1,6 +1,6 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import type { usePage } from '@/kit/pages'
-import type { ActivityRecord, Attendee, AttendeeGroup, BaseRecord, CampRecord, Id } from '../api'
+import type { ActivityRecord, Attendee, AttendeeGroup, BaseRecord, CampRecord } from '../api'
 import { hasEnded, isOpen, isSignedUp, isUpcoming } from '../status'
 import { linesOf } from '../texts'
 

@@ -1,5 +1,5 @@
 import type { MediaKind } from '@/common/media/gallery'
-import type { Id } from '../api'
+import type { Id } from '@/config/request'
 
 /** `id` is the activity's; `value` holds full addresses, joined by ",". */
 export type GalleryChange = { id: Id; type: MediaKind; value: string }

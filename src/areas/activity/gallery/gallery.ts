@@ -1,11 +1,10 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useGalleryChanges, type MediaKind } from '@/common/media/gallery'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Id } from '../api'
 
 /** An activity's photos and videos, with the choice of those to delete. */
 export function useActivityGallery(id: Id) {

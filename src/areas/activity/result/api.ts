@@ -1,4 +1,5 @@
-import type { Id, Numeric } from '../api'
+import type { Id } from '@/config/request'
+import type { Numeric } from '../api'
 
 /** `lost` 1: the payment got no answer, so nothing may call it a success before the host confirms it. */
 export type ResultQuery = { lost?: 1 }

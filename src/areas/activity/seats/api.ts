@@ -1,4 +1,5 @@
-import type { ByActivity, Id, Numeric } from '../api'
+import type { Id } from '@/config/request'
+import type { ByActivity, Numeric } from '../api'
 import type { ApplyAnswer, RegionKey, SummaryRow } from '../signUp/api'
 
 declare module '@/config/request' {

@@ -1,5 +1,5 @@
 import { ismobile } from '@/common/app/comjs'
-import type { Id } from '../api'
+import type { Id } from '@/config/request'
 import type { ApplyField, ApplyType, CampChoice } from './api'
 
 export interface Option {

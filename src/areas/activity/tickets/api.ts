@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, Numeric } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { Numeric } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -2,7 +2,8 @@ import { reactive } from 'vue'
 import { usePictures } from '@/common/pictures/field'
 import { useSinglePicture } from '@/common/pictures/single'
 import { pickPictures } from '@/common/pictures/upload'
-import type { Application, Id, Receiver } from './api'
+import type { Id } from '@/config/request'
+import type { Application, Receiver } from './api'
 
 export interface ChosenAddress {
   id: Id

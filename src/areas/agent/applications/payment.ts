@@ -3,11 +3,10 @@ import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
-import type { Id } from './api'
 
 /** Pays an approved application. `reload` reads it again, where its state may have changed. */
 export function useApplicationPayment(id: Id, reload: () => Promise<void>) {

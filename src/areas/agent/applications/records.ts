@@ -1,7 +1,7 @@
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { isText, recordWith } from '@/kit/shape'
-import type { Application, ApplicationRow, ApplicationState, AsSent, Id, ListQuery } from './api'
+import type { Application, ApplicationRow, ApplicationState, AsSent, ListQuery } from './api'
 
 const numbersOf = ({ status, pay_status, goods_count }: AsSent<ApplicationState>): ApplicationState => ({
   status: Number(status),

@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** A figure is shown as the host sends it. */
 export type Figure = string | number
 

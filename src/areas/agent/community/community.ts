@@ -2,11 +2,11 @@ import { computed, reactive, ref, watch } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Activity, Figure, Id } from './api'
+import type { Activity, Figure } from './api'
 import { memberKinds } from './kinds'
 
 export type MemberFilter = ReturnType<typeof useCommunity>['filter']

@@ -1,9 +1,8 @@
 import { useSubmit } from '@/common/data/submit'
 import { TXIM } from '@/common/tim'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { Id } from './api'
 
 /** The two ways from a user id to a chat. */
 export function useContact() {

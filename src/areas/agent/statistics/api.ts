@@ -1,4 +1,5 @@
-import type { Figure, Id, Tutor } from '../community/api'
+import type { Id } from '@/config/request'
+import type { Figure, Tutor } from '../community/api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,10 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { periodFields, periodLabel } from '@/common/period'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
-import type { Id } from '../community/api'
 import { useKeyedRecord } from '../keyedRecord'
 
 interface MonthOrYear {

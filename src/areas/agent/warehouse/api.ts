@@ -1,7 +1,6 @@
 import type { Station } from '@/common/logistics/api'
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** The host sends counts and states either way. */
 export type Numeric = string | number
 type InWarehouse = { cloud_store_id: Id }

@@ -1,6 +1,6 @@
+import type { Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { Id } from './api'
 
 /** For a shipment or a gift without an answer: the records open over the form and show whether it was booked. */
 export function useLostReply(hid: Id) {

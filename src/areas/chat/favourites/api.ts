@@ -1,7 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { FavouriteItem, FavouriteSource } from '../messages/api'
-
-type Id = string | number
 
 /** A kept message. Its writers store exactly one item. */
 export interface FavouriteRecord {

@@ -1,4 +1,5 @@
-type Id = string | number
+import type { Id } from '@/config/request'
+
 /** 1: the energy balance; 3: the energy income. */
 export type MoneyType = 1 | 3
 /** 1: the user sent the packet; 2: somebody else did. */

@@ -1,10 +1,11 @@
 import { reactive, ref, watch } from 'vue'
 import { usePagedList, type ListReply } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
+import type { Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Category, Course, CourseOffer, Id } from '../api'
+import type { Category, Course, CourseOffer } from '../api'
 import { useCart } from '../cart/cart'
 import { useSchool } from '../school'
 

@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Figure, Id, PeriodFields } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { Figure, PeriodFields } from '../api'
 
 type WholeList = { page: number; page_limit: number }
 type LogPage = PeriodFields & { page: number }

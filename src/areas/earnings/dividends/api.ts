@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Figure, GoodsOption, Id, PeriodFields } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { Figure, GoodsOption, PeriodFields } from '../api'
 
 declare module '@/config/request' {
   interface Api {

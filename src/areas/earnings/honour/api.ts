@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Figure, Id } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {

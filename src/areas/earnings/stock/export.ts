@@ -1,10 +1,9 @@
 import { useSubmit } from '@/common/data/submit'
 import { downloadFile } from '@/common/media/download'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { shareWithSystem } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { Id } from '../api'
 import type { StockFilter } from './api'
 
 const failure = '导出失败'

@@ -1,10 +1,9 @@
 import { computed, reactive, ref, shallowReactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { periodAt, periodFields } from '@/common/period'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Id } from '../api'
 import type { Direction, StockFilter } from './api'
 
 /** The choices of the stock page and the figures for them. */

@@ -1,9 +1,9 @@
 import { pickPictures } from '@/common/pictures/upload'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { chooseImages } from '@/kit/device'
 import type { Inputs } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import type { Id, Survey } from '../api'
+import type { Survey } from '../api'
 import type { Field, FieldSettings } from '../fields/field'
 
 /** A form, with the user's answers where the page shows those. */

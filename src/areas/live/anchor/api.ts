@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, RoomUser, Scope } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { RoomUser, Scope } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,4 +1,5 @@
-import type { Id, RowsOf, Scope } from '../api'
+import type { Id } from '@/config/request'
+import type { RowsOf, Scope } from '../api'
 
 declare module '@/config/request' {
   interface Api {

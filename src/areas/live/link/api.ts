@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, PlayAddresses, RoomUser } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { PlayAddresses, RoomUser } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, RoomUser, RowsOf, ShelfGoods } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { RoomUser, RowsOf, ShelfGoods } from '../api'
 import type { LiveSummary } from '../hall/api'
 
 interface OfReplay {

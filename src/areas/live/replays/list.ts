@@ -1,6 +1,5 @@
 import { usePagedList } from '@/common/data/list'
-import { request } from '@/config/request'
-import type { Id } from '../api'
+import { request, type Id } from '@/config/request'
 import type { Replay } from './api'
 
 /** A user's replays; without an id, the own ones. */

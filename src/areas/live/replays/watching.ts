@@ -4,11 +4,10 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { addFocus, cancelFocus } from '@/common/people/follow'
 import { useUserCard } from '@/common/people/userCard'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Id } from '../api'
 import type { ReplayRecord } from './api'
 
 /** A replay's record, with its counts, its likes and the following of its anchor. */

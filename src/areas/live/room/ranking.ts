@@ -1,7 +1,6 @@
 import { shallowRef } from 'vue'
 import { coalesce } from '@/common/data/coalesce'
-import { request, type Api, type Data } from '@/config/request'
-import type { Id } from '../api'
+import { request, type Api, type Data, type Id } from '@/config/request'
 
 /** Who has given most. `onRefused` hears the host's words. */
 export function useRanking(liveId: () => Id, onRefused?: (msg: string) => unknown) {

@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, StockedGoods } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { StockedGoods } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,5 +1,5 @@
-import type { PageOf } from '@/config/request'
-import type { Id, RoomUser } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { RoomUser } from '../api'
 
 interface Paged {
   page: number

@@ -1,10 +1,9 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { Id } from '../api'
 import type { Room } from '../room/room'
 
 interface ShownPacket {

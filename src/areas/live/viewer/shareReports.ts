@@ -1,6 +1,5 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import type { Id } from '../api'
 
 /** Tells the host of the visit, and through whose share it came. */
 export async function reportVisit(live_id: Id, shareUserId: string | undefined) {

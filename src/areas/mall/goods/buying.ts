@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { requireRegion } from '@/areas/order/address'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { openPage, replacePage } from '@/kit/pages'
@@ -10,8 +10,6 @@ import type { GoodsRecord } from './api'
 import type { GoodsState } from './goods'
 import { readValues, skuKey, skuOf } from './sku'
 import type { BuyAction, SheetVariant } from './variant'
-
-type Id = string | number
 
 export type Buying = ReturnType<typeof useBuying>
 

@@ -1,4 +1,4 @@
-type Id = string | number
+import type { Id } from '@/config/request'
 
 const whole = /^[1-9]\d*$/
 

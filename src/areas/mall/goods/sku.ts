@@ -1,4 +1,4 @@
-type Id = string | number
+import type { Id } from '@/config/request'
 
 /** The key of a value combination in `sku_list`. */
 export const skuKey = (values: Id[]) => values.join('')

@@ -1,9 +1,8 @@
 import type { Purchase } from '@/areas/order/api'
+import type { Id } from '@/config/request'
 import type { Query } from '@/kit/pages'
 import type { Goods, GoodsRecord, GoodsSku, GoodsSource } from './api'
 import type { Stepper } from './count'
-
-type Id = string | number
 
 /** Where a purchase button leads: the checkout, the cart, or the partners' purchase application. */
 export type BuyAction = 'buy' | 'cart' | 'apply'

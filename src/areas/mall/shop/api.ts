@@ -1,8 +1,6 @@
 import type { Toggled } from '@/common/data/toggle'
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { MallGoods } from '../api'
-
-type Id = string | number
 
 declare module '@/config/request' {
   interface Api {

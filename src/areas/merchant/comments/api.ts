@@ -1,7 +1,6 @@
+import type { Id } from '@/config/request'
 import type { ShopId } from '../api'
 import type { CountedPage } from '../orders/api'
-
-type Id = string | number
 
 declare module '@/config/request' {
   interface BusinessApi {

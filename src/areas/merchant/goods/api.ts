@@ -1,3 +1,5 @@
+import type { Id } from '@/config/request'
+
 declare module '@/config/request' {
   interface BusinessApi {
     /** An online shop's goods, as the store editor and the stock editor read it. Its pictures are paths. */
@@ -15,7 +17,6 @@ declare module '@/config/request' {
   }
 }
 
-export type Id = string | number
 /** The host sends amounts and counts either way. */
 export type Numeric = string | number
 

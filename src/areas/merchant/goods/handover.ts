@@ -1,5 +1,6 @@
 // What the goods editors and their sub-pages hand each other. An opener listens from its setup until it closes.
-import type { GoodsDetails, GoodsStatus, Id, Numeric, SpecName, SpecPair, SpecValue, StoredSku } from './api'
+import type { Id } from '@/config/request'
+import type { GoodsDetails, GoodsStatus, Numeric, SpecName, SpecPair, SpecValue, StoredSku } from './api'
 import type { GoodsCategory, SpecRow } from './editor/api'
 import type { FreightRegions, FreightTemplate } from './freight/api'
 

@@ -1,7 +1,6 @@
 import { requireCode } from '@/common/data/sendOnce'
-import { Unanswered } from '@/config/request'
+import { Unanswered, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import type { Id } from './api'
 
 type Reply<Data = unknown> = { code: number; msg: string; data?: Data }
 

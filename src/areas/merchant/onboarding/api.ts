@@ -1,7 +1,6 @@
+import type { Id } from '@/config/request'
 import type { AuditStatus, ShopId, ShopType } from '../api'
 import type { ShopPlace } from '../place'
-
-type Id = string | number
 
 declare module '@/config/request' {
   interface BusinessApi {

@@ -1,4 +1,4 @@
-type Id = string | number
+import type { Id } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {

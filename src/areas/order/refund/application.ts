@@ -3,15 +3,13 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { usePictures, type PictureOptions } from '@/common/pictures/field'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { refundType } from './states'
-
-type Id = string | number
 
 /** What differs between the current and the older application page. */
 interface Generation {

@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** The host sends states, counts and amounts either way. */
 type Numeric = string | number
 

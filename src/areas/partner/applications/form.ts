@@ -3,11 +3,11 @@ import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request, Unanswered } from '@/config/request'
-import { toast, whileLoading } from '@/kit/dialogs'
+import { request, Unanswered, type Id } from '@/config/request'
+import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useAccountField } from './account'
-import type { Id, NewApplication } from './api'
+import type { NewApplication } from './api'
 
 function receiverFault({ name, phone, addressName, addressDetail }: Receiver) {
   if (!name.trim()) return '请输入收件人姓名'
@@ -74,7 +74,7 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
-      if (!(await whileLoading(() => deliver({ application, nickname: partner.nickname })))) return
+      if (!(await deliver({ application, nickname: partner.nickname }).finally(loading()))) return
       isConfirming.value = false
       await goOn()
     },

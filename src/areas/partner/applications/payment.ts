@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import type { Application, Id } from './api'
+import type { Application } from './api'
 
 interface Exits {
   /** It was paid, or no answer came: only the application's state tells which. */

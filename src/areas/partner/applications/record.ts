@@ -1,8 +1,7 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
-import type { Id } from './api'
 
 const shape = recordWith({ id: isTextOrNumber })
 

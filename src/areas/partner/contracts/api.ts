@@ -1,6 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
-export type Id = string | number
 /** The host sends states and counts either way. */
 type Numeric = string | number
 /** Names the contract in every request of a signing. `ts` and `fill_id` may be empty. */

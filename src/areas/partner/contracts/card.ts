@@ -1,6 +1,6 @@
 import { imgUrl } from '@/common/app'
 import type { SharedContent } from '@/common/share/content'
-import type { Id } from './api'
+import type { Id } from '@/config/request'
 
 /** The `ts` of a link that is made now. */
 export const linkTime = () => Math.floor(Date.now() / 1000)

@@ -1,7 +1,5 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { Participant } from '../people'
-
-type Id = string | number
 
 declare module '@/config/request' {
   interface Api {

@@ -1,6 +1,4 @@
-import type { PageOf } from '@/config/request'
-
-type Id = string | number
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {

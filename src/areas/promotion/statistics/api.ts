@@ -1,9 +1,8 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { GroupMember, GroupOffer } from '../groupBuy/api'
 import type { Participant } from '../people'
 import type { PacketGoods } from '../redPacket/api'
 
-type Id = string | number
 type Paged<Row, Fields = unknown> = { send: { page: number } & Fields; reply: PageOf<Row> }
 
 /* Amounts are strings in yuan. */

@@ -1,8 +1,6 @@
 import type { Toggled } from '@/common/data/toggle'
-import type { PageOf } from '@/config/request'
-import type { Count, Id } from '../comments/api'
-
-export type { Id }
+import type { Id, PageOf } from '@/config/request'
+import type { Count } from '../comments/api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,8 +1,8 @@
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText, recordWith } from '@/kit/shape'
-import type { Id, ListedBook } from './api'
+import type { ListedBook } from './api'
 
 export type BookInfo = ReturnType<typeof useBookInfo>
 

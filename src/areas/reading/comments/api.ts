@@ -1,4 +1,4 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
@@ -12,7 +12,6 @@ declare module '@/config/request' {
   }
 }
 
-export type Id = number | string
 export type Count = number | string
 
 /** The comments on a chapter ("section"), a book or a story; with `parent_id`, the replies to one of them. */

@@ -1,11 +1,11 @@
 import { computed, type Ref } from 'vue'
 import { useHostToggle } from '@/common/data/toggle'
 import type { SharedContent } from '@/common/share/content'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { ChapterRow, Id } from '../books/api'
+import type { ChapterRow } from '../books/api'
 import type { BookInfo } from '../books/records'
 
 type ShareSheet = Readonly<Ref<{ open: (content: SharedContent) => unknown } | null>>

@@ -1,8 +1,7 @@
 import { until } from '@vueuse/core'
 import { computed, watch, type Ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
-import { request } from '@/config/request'
-import type { Id } from '../books/api'
+import { request, type Id } from '@/config/request'
 import type { Step } from './turning'
 
 /** The book's chapter list. It loads on by itself until it holds the current chapter and the one after it. */

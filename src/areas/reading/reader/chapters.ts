@@ -1,8 +1,8 @@
 import { shallowReactive } from 'vue'
-import { request, Unanswered } from '@/config/request'
+import { request, Unanswered, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { slideEnd } from '@/kit/slide'
-import type { Chapter, Id } from '../books/api'
+import type { Chapter } from '../books/api'
 import { cleanBody } from './body'
 
 /** Why the host withholds a chapter: it takes a card, or it is only lent in print. */

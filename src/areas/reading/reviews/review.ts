@@ -1,8 +1,9 @@
 import { weightedLength } from '@/common/app'
+import type { Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import type { Comment, Id } from '../comments/api'
+import type { Comment } from '../comments/api'
 
 declare module '@/kit/storage' {
   interface Stored {

@@ -1,10 +1,9 @@
 import { computed, reactive, ref, watch, type MaybeRefOrGetter } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Id } from '../comments/api'
 import { maskFirstPage } from '../masks'
 
 export type Stories = ReturnType<typeof useStories>

@@ -1,5 +1,4 @@
-import type { PageOf } from '@/config/request'
-import type { Id } from '../comments/api'
+import type { Id, PageOf } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,11 +1,10 @@
 import { promiseTimeout } from '@vueuse/core'
 import { viewDocument } from '@/areas/chat/messages/open'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { previewImages } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
-import type { Id } from '../comments/api'
 import type { StudyItem } from './api'
 
 /** Opens one item at a time, under a mask. */

@@ -1,7 +1,6 @@
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { recordWith } from '@/kit/shape'
-import type { Id } from '../api'
 
 export const useActivity = (id: Id) => useRecord(() => request('activity_region/show', { id }), { shape: recordWith() })
 export type ActivityRecord = ReturnType<typeof useActivity>

@@ -1,9 +1,8 @@
 import { ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
-import { request } from '@/config/request'
-import { whileLoading } from '@/kit/dialogs'
+import { request, type Id } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
-import type { Id } from '../api'
 import { useSearchPlace } from '../shops/place'
 
 /** The host's lists end with an empty page; the page decides when they start. */
@@ -29,7 +28,7 @@ export function useDirectory() {
 
   function switchCategory(id: Id) {
     cateId.value = id
-    return whileLoading(list.reset)
+    return list.reset().finally(loading())
   }
 
   return { place, cateList, cateId, list, reload, switchCategory }

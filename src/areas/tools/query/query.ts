@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
-import { whileLoading } from '@/kit/dialogs'
+import { loading } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import type { Around } from '../api'
 import { useBatch } from './batch'
@@ -40,7 +40,7 @@ export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, ar
       const radius = typeArray.value[typeArrayIndex.value]?.value ?? ''
       const ask = () => request('search_tool/index', { keyword: word, ...around(), page, radius })
       // Next pages load ahead of the scrolling finger, which a mask would stop.
-      return showsLoading ? whileLoading(ask, { mask: page === 1 }) : ask()
+      return showsLoading ? ask().finally(loading('加载中', page === 1)) : ask()
     },
     { word: keyword, clearFirst, immediate: false, pullDown: false, pastEnd: true },
   )

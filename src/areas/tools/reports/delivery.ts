@@ -1,7 +1,7 @@
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
-import { request } from '@/config/request'
-import type { Id, ReportFields } from '../api'
+import { request, type Id } from '@/config/request'
+import type { ReportFields } from '../api'
 
 /** Returns the function that files a report, or corrects the report `id`. It gives true once the host has it. */
 export function reportDelivery(id?: Id) {

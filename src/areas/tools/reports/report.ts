@@ -1,7 +1,7 @@
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { isText, recordWith } from '@/kit/shape'
-import type { AreaReport, Id, ReportProduct } from '../api'
+import type { AreaReport, ReportProduct } from '../api'
 
 export const useReport = (id: Id, { immediate = true } = {}) =>
   useRecord(() => request('area_up/unitShow', { id }), { immediate, shape: recordWith({ name: isText }) })

@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { chooseLocation, defaultPoint, getLocation, type Point } from '@/common/location/point'
 import { hasLocationPermission, readPosition } from '@/common/location/position'
-import { whileLoading } from '@/kit/dialogs'
+import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import type { Around } from '../api'
 
@@ -32,13 +32,15 @@ export function useSearchPlace({ onLocated, onPicked }: PlaceListeners) {
     await onLocated()
   }
 
+  async function adoptOwnPoint() {
+    const located = await getLocation()
+    if (located) await adopt(located)
+    else isGetlocation = true
+  }
+
   async function locate() {
     isGetlocation = false
-    await whileLoading(async () => {
-      const located = await getLocation()
-      if (located) await adopt(located)
-      else isGetlocation = true
-    })
+    await adoptOwnPoint().finally(loading())
     // No show follows if the phone couldn't ask, or if it answers only after the user's return.
     if (page.shown) await checkPermission()
   }
@@ -48,7 +50,7 @@ export function useSearchPlace({ onLocated, onPicked }: PlaceListeners) {
     const isAllowed = await hasLocationPermission()
     if (!isGetlocation) return
     if (isAllowed) await locate()
-    else if (!point.value) await whileLoading(() => adopt(defaultPoint))
+    else if (!point.value) await adopt(defaultPoint).finally(loading())
   }
 
   async function choose() {

@@ -1,6 +1,6 @@
 import type { Toggled } from '@/common/data/toggle'
-import type { PageOf } from '@/config/request'
-import type { Id, Paging } from '../api'
+import type { Id, PageOf } from '@/config/request'
+import type { Paging } from '../api'
 
 declare module '@/config/request' {
   interface Api {

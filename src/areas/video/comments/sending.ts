@@ -1,7 +1,6 @@
 import { sendOnce } from '@/common/data/sendOnce'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
-import type { Id } from '../api'
 import type { ShownVideo } from '../player/video'
 import { showReplies, type ShownComment, type Thread } from './thread'
 

@@ -1,8 +1,7 @@
 import { computed, reactive, shallowRef, toRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { uniqueBy } from '@/common/data/unique'
-import { request, Unanswered } from '@/config/request'
-import type { Id } from '../api'
+import { request, Unanswered, type Id } from '@/config/request'
 import { page_size } from '../lists'
 import type { VideoComment } from './api'
 

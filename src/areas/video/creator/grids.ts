@@ -2,11 +2,11 @@ import { computed, reactive, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { uniqueBy } from '@/common/data/unique'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import type { Id, ListKind, Video } from '../api'
+import type { ListKind, Video } from '../api'
 import { fetchUserVideos } from '../lists'
 
 const deleteActions = ['video/deleteVideoById', 'video/deleteLikeVideoById'] as const

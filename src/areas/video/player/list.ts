@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { uniqueBy } from '@/common/data/unique'
-import type { PageOf, Reply } from '@/config/request'
-import type { Id, Video } from '../api'
+import type { Id, PageOf, Reply } from '@/config/request'
+import type { Video } from '../api'
 import { page_size } from '../lists'
 import { readVideo } from './video'
 

@@ -1,6 +1,7 @@
-import type { Id, Parameter } from '@/areas/merchant/goods/api'
+import type { Parameter } from '@/areas/merchant/goods/api'
 import type { SkuRow } from '@/areas/merchant/goods/handover'
 import type { OnlineBody } from '@/areas/merchant/goods/storeEditor/api'
+import type { Id } from '@/config/request'
 import { Envelope, type BusinessHandlers, type Texts } from '../../../../core/handlers'
 import { refuse } from '../../../../core/refuse'
 import { shops, type Shop } from '../../../mall/shops'

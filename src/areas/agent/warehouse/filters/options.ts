@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
-import type { GoodsOption, Id } from '../api'
+import { request, type Id } from '@/config/request'
+import type { GoodsOption } from '../api'
 
 export const allOption = { id: '', title: '全部' } as const
 

@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { usePagedList, type ListReply } from '@/common/data/list'
+import type { Id } from '@/config/request'
 import { onShow } from '@/kit/pages'
-import type { Id, Numeric, RecordQuery } from '../api'
+import type { Numeric, RecordQuery } from '../api'
 import { useGoodsOptions } from '../filters/options'
 
 export const noFilter = { goods: [] as Id[], ways: [] as Id[], start_at: '', end_at: '' }

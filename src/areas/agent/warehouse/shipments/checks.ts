@@ -1,7 +1,8 @@
 import type { Receiver } from '@/common/address/receiver'
 import { typedCount } from '@/common/data/quantity'
+import type { Id } from '@/config/request'
 import { settings } from '@/config/settings'
-import type { Id, ShippableGoods } from '../api'
+import type { ShippableGoods } from '../api'
 
 /** The host still lists stock of these goods, but has none left to ship. */
 const soldOutGoodsId = 2191

@@ -1,4 +1,5 @@
-import type { Id, Numeric, SpecValue } from '../api'
+import type { Id } from '@/config/request'
+import type { Numeric, SpecValue } from '../api'
 
 /** What a merchant enters for one combination, as typed. */
 export interface Entries {

@@ -1,5 +1,6 @@
+import type { Id } from '@/config/request'
 import type { ShopId } from '../../api'
-import type { GoodsStatus, Id, Numeric, Parameter, SpecName } from '../api'
+import type { GoodsStatus, Numeric, Parameter, SpecName } from '../api'
 
 declare module '@/config/request' {
   interface BusinessApi {

@@ -1,5 +1,6 @@
+import type { Id } from '@/config/request'
 import type { ShopId } from '../../api'
-import type { Id, Numeric } from '../api'
+import type { Numeric } from '../api'
 
 declare module '@/config/request' {
   interface BusinessApi {

@@ -1,4 +1,4 @@
-import type { Id } from '../api'
+import type { Id } from '@/config/request'
 import type { FreightEntry } from './api'
 import { fees, type FreightDraft } from './draft'
 

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Id } from '../api'
+import type { Id } from '@/config/request'
 import type { Fees, FreightEntry, FreightRegions } from './api'
 
 export interface Province {

@@ -1,10 +1,9 @@
 import { useRecord } from '@/common/data/record'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { onShow } from '@/kit/pages'
 import { isText, isTextOrNumber, listOf, optional, recordWith, type Shape } from '@/kit/shape'
 import type { ShopId } from '../../api'
 import { withShop } from '../../current'
-import type { Id } from '../api'
 import type { FreightTemplate } from './api'
 import { createFreightDraft } from './draft'
 

@@ -1,6 +1,6 @@
-import type { PageOf } from '@/config/request'
+import type { Id, PageOf } from '@/config/request'
 import type { ShopId } from '../../api'
-import type { GoodsStatus, Id, Numeric } from '../api'
+import type { GoodsStatus, Numeric } from '../api'
 
 declare module '@/config/request' {
   interface BusinessApi {

@@ -1,4 +1,5 @@
-import type { Id, SpecName } from '../api'
+import type { Id } from '@/config/request'
+import type { SpecName } from '../api'
 import type { GeneratedSpecs } from '../editor/api'
 
 export interface Spec {

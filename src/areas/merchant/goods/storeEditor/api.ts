@@ -1,5 +1,6 @@
+import type { Id } from '@/config/request'
 import type { ShopId } from '../../api'
-import type { Id, Numeric, Parameter } from '../api'
+import type { Numeric, Parameter } from '../api'
 import type { ServiceGroup, SkuRow, UsageRule } from '../handover'
 
 declare module '@/config/request' {

@@ -1,6 +1,7 @@
 import { toCents } from '@/common/money'
+import type { Id } from '@/config/request'
 import type { Events } from '@/kit/events'
-import type { Id, Numeric } from '../api'
+import type { Numeric } from '../api'
 import type { ServiceGroup, SkuRow, UsageRule } from '../handover'
 import type { PictureKeys } from './api'
 

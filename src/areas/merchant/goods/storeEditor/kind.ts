@@ -1,6 +1,7 @@
+import type { Id } from '@/config/request'
 import type { Stored } from '@/kit/storage'
 import type { ShopId } from '../../api'
-import type { GoodsDetails, Id } from '../api'
+import type { GoodsDetails } from '../api'
 import type { CategoryType, PictureMap, SaveStatus } from './api'
 import type { Draft } from './draft'
 

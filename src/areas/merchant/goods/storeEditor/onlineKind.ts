@@ -1,6 +1,6 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
-import type { GoodsDetails, Id, Numeric, Parameter } from '../api'
+import type { GoodsDetails, Numeric, Parameter } from '../api'
 import { parseList } from '../jsonText'
 import { requireSuccess } from '../lostAdds'
 import { loadedSkuRow } from '../storeSkus/skuRows'

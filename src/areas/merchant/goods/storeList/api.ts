@@ -1,6 +1,7 @@
+import type { Id } from '@/config/request'
 import type { ShopId } from '../../api'
 import type { CountedPage } from '../../orders/api'
-import type { GoodsStatus, Id, Numeric } from '../api'
+import type { GoodsStatus, Numeric } from '../api'
 
 declare module '@/config/request' {
   interface BusinessApi {

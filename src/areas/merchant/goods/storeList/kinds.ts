@@ -1,9 +1,9 @@
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText } from '@/kit/shape'
 import type { ShopId } from '../../api'
 import { mapRows, type CountedReply } from '../../paging'
-import type { GoodsStatus, Id, Numeric } from '../api'
+import type { GoodsStatus, Numeric } from '../api'
 import { parseList } from '../jsonText'
 import type { Giveaway } from './api'
 

@@ -1,6 +1,7 @@
+import type { Id } from '@/config/request'
 import { isTextOrNumber, listOf, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import type { Id, SpecPair } from '../api'
+import type { SpecPair } from '../api'
 import { entriesOf, keyOf, type Combination } from '../combinations/rows'
 import { parseList } from '../jsonText'
 import { combinationOf, isSkuRows } from './skuRows'

@@ -1,10 +1,10 @@
 import type { Ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isTextOrNumber, listOf, recordWith } from '@/kit/shape'
-import type { Id, SpecValue } from '../api'
+import type { SpecValue } from '../api'
 import { parseList } from '../jsonText'
 
 export const isSpecName = recordWith({ id: isTextOrNumber, attr_name: isTextOrNumber })
