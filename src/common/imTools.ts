@@ -44,9 +44,12 @@ const formats = {
   ymd: 'YYYY年MM月DD日',
   ym: 'YYYY年MM月',
 }
-/** A number is milliseconds. */
-export const formatDateTime = (time: number | string | Date, format: keyof typeof formats) =>
-  dayjs(time).format(formats[format])
+/** A number is milliseconds. Without a format: year, month, day, hours, minutes and seconds, each padded. */
+export function formatDateTime(time: number | string | Date, format: keyof typeof formats): string
+export function formatDateTime(time: number | string | Date): string[]
+export function formatDateTime(time: number | string | Date, format?: keyof typeof formats) {
+  return format ? dayjs(time).format(formats[format]) : dayjs(time).format('YYYY MM DD HH mm ss').split(' ')
+}
 
 /** Now, moved by `offset` milliseconds: as a number, or as a text in `format`. */
 export function currentTime(format?: keyof typeof formats, offset = 0) {

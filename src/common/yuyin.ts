@@ -2,12 +2,27 @@ import { promiseTimeout } from '@vueuse/core'
 import { settings } from '@/config/settings'
 import { playSound, speakText } from '@/kit/device'
 
+interface Speech {
+  text: string
+  /** Reads the text at once, even over another. */
+  lineUp?: boolean
+  /** The same, but a failure rejects instead of being logged. */
+  returnAudio?: boolean
+}
+
+/** Reads a text aloud after those that are waiting, unless an option lets it skip the queue. */
+export function speak(speech: string | Speech): Promise<unknown> {
+  const { text, lineUp, returnAudio }: Speech = typeof speech === 'string' ? { text: speech } : speech
+  if (returnAudio) return say(text)
+  return lineUp ? say(text).catch(console.warn) : speakAfter(Promise.resolve(), text)
+}
+
 let last: Promise<unknown> = Promise.resolve()
 /**
  * Queues a text to be read aloud. One that fails or hangs doesn't block the next.
  * The text takes its place in the queue at once, but is read only when `chime` has played.
  */
-export function speak(text: string, chime: Promise<unknown> = Promise.resolve()) {
+export function speakAfter(chime: Promise<unknown>, text: string) {
   chime.catch(() => {}) // reported below, when the text's turn comes
   last = last.then(() => Promise.race([chime.then(() => say(text)), promiseTimeout(60_000)])).catch(console.warn)
   return last

@@ -62,6 +62,26 @@ describe('push notices', () => {
     await vi.waitFor(() => expect(read()).toEqual(['一', '二', '三']))
   })
 
+  test('a text that skips the queue is read at once and leaves the queue as it is', async () => {
+    expectLog('no voice')
+    const { speak, answers, soundsAndVoice } = await open()
+    const read = () => soundsAndVoice().map(({ fields }) => fields.text)
+    let endFirst = () => {}
+    answers.speak = () => new Promise<void>(end => (endFirst = end))
+    const queued = Promise.all([speak('一'), speak('二')])
+    await vi.waitFor(() => expect(read()).toEqual(['一']))
+
+    answers.speak = () => Promise.reject(new Error('no voice'))
+    await speak({ text: '三', lineUp: true })
+    await expect(speak({ text: '四', returnAudio: true })).rejects.toThrow('no voice')
+    expect(read()).toEqual(['一', '三', '四'])
+
+    answers.speak = async () => {}
+    endFirst()
+    await queued
+    expect(read()).toEqual(['一', '三', '四', '二'])
+  })
+
   test('a configured speech service is used, and a refused token is requested again', async () => {
     expectLog('gave no token')
     vi.stubEnv('VITE_SPEECH_TOKEN', 'https://speech.example.com/token')

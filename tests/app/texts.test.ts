@@ -20,6 +20,9 @@ describe('times', () => {
     ['ym', '2024年03月'],
   ] as const)('formatDateTime %s', (format, text) => expect(imUtils.formatDateTime(now.getTime(), format)).toBe(text))
 
+  test('formatDateTime without a format gives the six parts', () =>
+    expect(imUtils.formatDateTime(now)).toEqual(['2024', '03', '05', '09', '07', '02']))
+
   test.each([
     ['today', new Date(2024, 2, 5, 8, 5), ' 8:05'],
     ['the same day a month ago', new Date(2024, 1, 5, 9, 5), '2月05日  9:05'],

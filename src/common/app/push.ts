@@ -1,7 +1,7 @@
 import { notify, onPush, playSound } from '@/kit/device'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import { speak } from '../yuyin'
+import { speakAfter } from '../yuyin'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -36,5 +36,5 @@ function noticeIn(content: unknown): Notice | undefined {
 function receive(notice: Notice) {
   const { title, content, is_show, is_read } = notice.params
   if (Number(is_show) === 1) notify(title, content, notice).catch(console.warn)
-  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no') void speak(content, playSound('/static/money.mp3'))
+  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no') void speakAfter(playSound('/static/money.mp3'), content)
 }
