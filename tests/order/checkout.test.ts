@@ -158,6 +158,20 @@ test('a non-partner is sent to the tutor, or takes the goods from their own ware
   expect(sentTo('order/confirmSubmit')).toEqual([])
 })
 
+test('the built-in service number is called when the host names neither a tutor nor a number', async () => {
+  const { see, tap, asked } = await openApp('#/pages/order/confirmation_of_order', {
+    as: shopper,
+    stored: { orderGoodsArr: buy([66], { source: 'daili' }) },
+    prepare() {
+      nextCall('share_stat/home')
+      nextCall('common/contactUs')
+    },
+  })
+  await see(/【澄岫客服】/)
+  await tap('立即联系')
+  await vi.waitFor(() => expect(asked).toContainEqual({ kind: 'call', fields: { number: '13800000000' } }))
+})
+
 type App = Awaited<ReturnType<typeof checkOut>>
 const byWechat = async ({ tap }: App) => {
   await tap('微信付款')

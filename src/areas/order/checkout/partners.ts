@@ -1,5 +1,6 @@
 import { callPhone } from '@/common/device/call'
 import { request } from '@/config/request'
+import { settings } from '@/config/settings'
 import { modal, toast } from '@/kit/dialogs'
 
 /**
@@ -18,7 +19,7 @@ export async function sendToTutor() {
   ])
   const content = `此为业务合伙人专区商品，请联系\n【${tutor?.nickname || '澄岫客服'}】`
   while (await modal({ title: '提示', content, cancel: '暂时不用', ok: '立即联系' })) {
-    const number = tutor?.mobile || service?.tel
+    const number = tutor?.mobile || service?.tel || settings.servicePhone
     if (number) await callPhone(number)
     else toast('网络异常，请检查网络')
   }
