@@ -3,10 +3,11 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { countError, mallCountError, stepCount } from '@/areas/mall/goods/count'
 import { truncatedText } from '@/areas/mall/goods/evaluations'
+import { evaluations } from '../../sandbox/areas/mall/evaluations'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 import { loseAnswerOnce } from './storefront'
 
 const newcomer = '13800000006'
@@ -278,5 +279,13 @@ describe('evaluations', () => {
     expect(location.hash).toContain('goodsDetails')
     await user.click(await see(/期待您再来小店逛逛/))
     await see('评论详情')
+  })
+
+  test('a review that doesn’t load can be asked for again', async () => {
+    const { tap } = await openApp('#/pages/template/evaluate/evaluateDetail?id=1', {
+      prepare: () => loseReply('goods/commentShow'),
+    })
+    await tap('重新加载')
+    await vi.waitFor(() => expect(screen.getByRole('article').textContent).toContain(evaluations.get(1)!.text))
   })
 })

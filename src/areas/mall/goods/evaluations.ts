@@ -1,4 +1,5 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
+import { weightedLength } from '@/common/app'
 import { usePagedList } from '@/common/data/list'
 import { request, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -33,14 +34,7 @@ export function useEvaluations(goods_id: string) {
   return reactive({ hot, list, withPictures, pictured })
 }
 
-const lengthOf = (letter: string) => {
-  let length = 0
-  for (let at = 0; at < letter.length; at++) {
-    const code = letter.charCodeAt(at)
-    length += (code > 0 && code < 127) || (code >= 0xff60 && code <= 0xff9f) ? 1 : 2
-  }
-  return length
-}
+const lengthOf = (text: string) => weightedLength(text, 2)
 /** Shortens a text that is too long for a list (a Latin character counts 1, a Chinese one 2). Undefined if it fits. */
 export function truncatedText(text: string, most = 86): string | undefined {
   if (lengthOf(text) <= most) return undefined
