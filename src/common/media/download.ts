@@ -1,14 +1,36 @@
 import type { LocalFile } from '@/kit/device'
 
+/** A long video may take many minutes, so a download fails only when nothing has come for this long. */
+const stallMs = 60_000
+
+async function fetchBlob(address: string) {
+  const controller = new AbortController()
+  const watchForStall = () => setTimeout(() => controller.abort(), stallMs)
+  let timer = watchForStall()
+  try {
+    const { ok, body, headers } = await fetch(address, { signal: controller.signal })
+    if (!ok || !body) return undefined
+    const reader = body.getReader()
+    const parts: BlobPart[] = []
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      parts.push(part.value)
+      clearTimeout(timer)
+      timer = watchForStall()
+    }
+    return new Blob(parts, { type: headers.get('content-type') ?? '' })
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
 /**
  * A local copy of the file at a URL or a local path; undefined if it can't be read. Without `name` it is named after
  * the time and its type.
  */
 export async function downloadFile(address: string, name?: string): Promise<LocalFile | undefined> {
   try {
-    const reply = await fetch(address, { signal: AbortSignal.timeout(60_000) })
-    if (!reply.ok) return undefined
-    const blob = await reply.blob()
+    const blob = await fetchBlob(address)
+    if (!blob) return undefined
     const { size, type } = blob
     name ||= `${Date.now()}.${type.split(/[/+;]/)[1] ?? 'bin'}`
     return { path: URL.createObjectURL(blob), name, size, type }
