@@ -1,5 +1,5 @@
 import { expect, inject, test } from 'vitest'
-import { pickFile, press, taps, type Phone } from './liveSteps.ts'
+import { expectVideos, pickFile, press, taps, type Phone } from './liveSteps.ts'
 import { allowPermissions } from './permissions.mjs'
 import { drag, openPhone, standStill } from './phone.ts'
 
@@ -32,9 +32,12 @@ test('a film that one phone cuts and publishes is first on the other, where swip
     mimeType: 'video/mp4',
     buffer: Buffer.from(await film.arrayBuffer()),
   })
+  await expectVideos(creator, 1)
+  await standStill(creator.page) // the source sheet fades out over the editor, and would take the touch
   const start = (await creator.page.getByLabel('开始').boundingBox())!
   const [x, y] = [start.x + start.width / 2, start.y + start.height / 2]
   await drag(creator.page, [x, y], [195, y])
+  await creator.see('已选取 3.0 秒')
   await creator.tap('完成')
   await creator.page.getByAltText('视频封面').waitFor()
   await creator.page.getByRole('textbox').fill('剪过的一泡茶')

@@ -3,6 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
 import { expectPlaying, first } from './support'
@@ -154,4 +155,18 @@ test('a failed upload is told, and leaving during the next one publishes nothing
   film.pass()
   await see('发布已取消')
   expect(published()).toEqual([])
+})
+
+test('a page that was opened during the upload stays until the user leaves it', async () => {
+  const { fillIn, tap, see, back } = await openPublishing()
+  await fillIn()
+  const release = holdReply('video/release')
+  await tap('发布')
+  await vi.waitFor(() => expect(published()).toHaveLength(1))
+  await (await import('@/kit/pages')).openPage('pages/feedback/enter')
+  await release.deliver()
+  await settle()
+  await see('请选择问题发生的场景')
+  await back()
+  await expectPlaying(title)
 })

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
@@ -56,6 +57,8 @@ export function useRelease() {
       if (!isOwnId(authorId)) throw new Unanswered('userChanged')
 
       if (!(await release({ ...details, video_url, video_cover_url }))) return
+      // A notification may have opened another page during the upload.
+      await until(() => page.shown || page.isClosed).toBe(true)
       if (page.isClosed) toast('发布成功')
       else await relaunch('pages/tabBar/video')
     },
