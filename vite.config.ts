@@ -9,6 +9,7 @@ import { firstSheet } from './build/firstSheet.ts'
 import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
+import { onDemand } from './build/onDemand.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pictures } from './build/pictures.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
@@ -40,6 +41,7 @@ export default defineConfig({
     eagerCompile(),
     firstSheet(),
     sizeLimit(110),
+    onDemand(['cropperjs', 'hls.js', 'jsqr', 'leaflet', 'mediabunny', 'mpegts.js', 'qrcode', 'sortablejs']),
     sandbox(),
     testCache(),
   ],

@@ -27,7 +27,7 @@ export function rulesUsedBy(code: string, css: string) {
 
 /**
  * The app's style sheet grows with every page, so the first screen waits only for the rules that its own scripts use.
- * The link to those names the whole sheet, which `kit/styles` loads right behind it.
+ * The link to those names the whole sheet, which `kit/styles` loads with the first code that needs it.
  */
 export const firstSheet = (): Plugin => ({
   name: 'first-sheet',

@@ -2,7 +2,6 @@ import 'virtual:uno.css'
 import './style.css'
 import 'virtual:vant-styles'
 import { expectPage, startPrefetching } from './kit/prefetch'
-import { loadWholeSheet } from './kit/styles'
 import { startPhone } from './phone'
 // Most starts lead to the home tab: it comes in one file with the app itself.
 import './pages/tabBar/index.vue'
@@ -14,8 +13,6 @@ const isInGallery = import.meta.env.MODE !== 'production' && frameElement?.hasAt
 if (self === top || isInGallery) startPhone(root)
 else root.innerHTML = '<p style="padding: 40vh 24px 0; text-align: center">该页面无法在网页中打开</p>'
 startPrefetching()
-// The home tab's popups need it too. If it fails here, the next page asks for it again.
-loadWholeSheet()?.catch(() => {})
 
 // Prefetch the likeliest next pages, after the first screen.
 setTimeout(() => {

@@ -4,7 +4,7 @@ let loading: Promise<void> | undefined
  * Loads the app's whole style sheet: a build starts with the rules of the home tab alone (`build/firstSheet.ts`).
  * After a failure the next call tries again.
  */
-export function loadWholeSheet() {
+function loadWholeSheet() {
   const first = document.querySelector<HTMLLinkElement>('link[data-whole-sheet]')
   if (!first) return undefined
   loading ??= new Promise((resolve, reject) => {
@@ -20,3 +20,6 @@ export function loadWholeSheet() {
   })
   return loading
 }
+
+/** For code that the home tab imports on demand and that draws something: resolves once its styles have come too. */
+export const withStyles = async <T>(code: Promise<T>) => (await Promise.all([code, loadWholeSheet()]))[0]

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { Route } from '../routes'
-import { loadWholeSheet } from './styles'
+import { withStyles } from './styles'
 
 /** Most starts lead to the home tab: it doesn't wait for the table of all pages. */
 const firstViews = import.meta.glob<Component>('../pages/tabBar/index.vue', { import: 'default' })
@@ -8,10 +8,7 @@ const firstViews = import.meta.glob<Component>('../pages/tabBar/index.vue', { im
 /** Even the `import()` of a loaded file takes a turn of the event loop, in which the browser may draw a frame first. */
 const loaded = new Map<Route, Component>()
 
-async function loadViewTable() {
-  const [{ viewTable }] = await Promise.all([import('./viewTable'), loadWholeSheet()])
-  return viewTable
-}
+const loadViewTable = async () => (await withStyles(import('./viewTable'))).viewTable
 
 export async function loadView(route: Route) {
   if (!loaded.has(route)) {
