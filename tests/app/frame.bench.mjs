@@ -42,13 +42,6 @@ async function start(browser, address, content) {
         : requestAnimationFrame(look)
     look()
   }, content)
-  const files = []
-  page.on(
-    'response',
-    response =>
-      /\.(js|css)/.test(response.url()) &&
-      files.push(response.body().then(body => ({ url: response.url(), size: gzipSync(body).length }))),
-  )
   await page.goto(address)
   await page.waitForFunction(() => window.contentAt)
   const { at, paint, before } = await page.evaluate(() => ({
@@ -59,9 +52,11 @@ async function start(browser, address, content) {
       .filter(file => file.responseEnd < window.contentAt)
       .map(file => file.name),
   }))
-  const sizes = (await Promise.all(files)).filter(file => before.includes(file.url))
   await close()
-  return { at, paint, kb: sizes.reduce((sum, file) => sum + file.size, 0) / 1024 }
+  let bytes = 0
+  for (const url of before.filter(url => /\.(js|css)$/.test(url)))
+    bytes += gzipSync(await (await fetch(url)).arrayBuffer()).length
+  return { at, paint, kb: bytes / 1024 }
 }
 
 export default async ({ browser, address: appAt, report }) => {

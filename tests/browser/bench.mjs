@@ -10,14 +10,27 @@ const files = readdirSync('tests', { recursive: true, encoding: 'utf8' })
   .sort()
 if (!files.length) throw new Error(`No bench file matches ${filters.join(', ')}`)
 
-const report = (what, figure, comparison = '') => console.log(`  ${what.padEnd(54)}${figure.padEnd(12)}${comparison}`)
+/** A Chinese character takes two columns of a terminal. */
+const pad = (text, width) => text + ' '.repeat(Math.max(0, width - text.replaceAll(/\p{Script=Han}/gu, '..').length))
+const printRow = (area, what, figure, comparison = '') =>
+  console.log(`| ${pad(area, 10)} | ${pad(what, 62)} | ${pad(figure, 12)} | ${comparison}`)
+
 const browser = await launch()
 const server = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 0 } })
 try {
+  printRow('area', 'what', 'figure', 'compared with')
+  printRow('---', '---', '---', '---')
   for (const file of files) {
-    console.log(file)
-    const { default: measure } = await import(`../${file}`)
-    await measure({ browser, address: server.resolvedUrls.local[0], report })
+    const report = (...cells) => printRow(file.split('/')[0], ...cells)
+    try {
+      const { default: measure } = await import(`../${file}`)
+      await measure({ browser, address: server.resolvedUrls.local[0], report })
+    } catch (error) {
+      report(file, 'FAILED', error.message.split('\n')[0])
+      process.exitCode = 1
+    }
+    // A phone that is left open would slow the next measurement.
+    await Promise.all(browser.contexts().map(context => context.close()))
   }
 } finally {
   await browser.close()
