@@ -47,5 +47,5 @@ test('a member applies for points, exchanges them once, and shares a ranking tha
   // The notice has line breaks and brings a script.
   await friend.page.evaluate(() => (location.hash = '#/pages/rereda/notice?id=1'))
   await expect.poll(() => friend.page.locator('.rich-text').innerText()).toMatch(/^各位伙伴：\n\n.*运营组$/s)
-  expect(await friend.page.title()).not.toBe('ran')
+  expect(await friend.page.locator('.rich-text script').count()).toBe(0)
 })

@@ -5,6 +5,7 @@ import { curveLine } from '@/components/charts/curve'
 import { codes } from '../../sandbox'
 import { pause, settle, shopper } from '../support/app'
 import { longPress } from '../support/longPress'
+import { nextCall } from '../support/presets'
 import { changeReplyOnce, field, isAt, member, onPanel, open, pullDown } from './support'
 
 test('whoever is no member is told so, and gets in once admitted', async () => {
@@ -19,6 +20,17 @@ test('whoever is no member is told so, and gets in once admitted', async () => {
   await tap('班级积分')
   await settle()
   await isAt('class')
+})
+
+test.each([
+  ['class', 'study_class/home', 'study_class/userIndex', '启航一班'],
+  ['tjMain', 'social_group/iaIndexSearchConf', 'social_group/iaIndex', '总人数：181'],
+  ['userInfo', 'social_group/myInfo', 'social_group/myAgentCompanyIndex', '1280'],
+])('the retry of %s also reads what failed beside its list', async (page, head, list, text) => {
+  const { see, tap } = await open(page, { prepare: () => [head, list].forEach(action => nextCall(action)) })
+  await settle()
+  await tap('加载失败，点击重试')
+  await see(text)
 })
 
 test('a long press copies the bare address, without a message', async () => {

@@ -2,11 +2,9 @@ import { screen } from '@testing-library/dom'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { movementColor } from '@/areas/community/look'
 import { settle } from '../support/app'
-import { expectLastSent, isAt, open, rows, total, turnWheel, type App } from './support'
+import { expectLastSent, goToMidJune, isAt, open, rows, total, turnWheel, type App } from './support'
 
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2025, 5, 18, 12), shouldAdvanceTime: true })
-})
+beforeEach(goToMidJune)
 
 const june = { page: '1', date_type: 'month', date_value: '2025-6' }
 const newestFirst = { order: 'created_at,desc' }

@@ -7,7 +7,19 @@ import { balanceOf, changeBalance } from '../../sandbox/core/money'
 import { pause, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply } from '../support/presets'
-import { changeReplyOnce, field, isAt, onPanel, open, refuseOnce, rows, total, turnWheel, type App } from './support'
+import {
+  changeReplyOnce,
+  field,
+  goToMidJune,
+  isAt,
+  onPanel,
+  open,
+  refuseOnce,
+  rows,
+  total,
+  turnWheel,
+  type App,
+} from './support'
 
 const points = () => balanceOf(people.get(3)!, 'sg_integral')
 const [amountHint, reasonHint] = ['请输入积分数量', '请输入申请原因,最多100字']
@@ -122,6 +134,7 @@ describe('an exchange', () => {
   }
 
   test('takes the tier just chosen, once, and its reward shows when it is paid', async () => {
+    goToMidJune()
     const app = await open('indexOld')
     await app.tap('兑换积分奖励')
     await chooseTier(app, '100', '500积分 60.00')

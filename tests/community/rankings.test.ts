@@ -1,10 +1,24 @@
-import dayjs from 'dayjs'
-import { describe, expect, test, vi } from 'vitest'
-import { settle } from '../support/app'
+import { screen } from '@testing-library/dom'
+import user from '@testing-library/user-event'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { CampGroup } from '@/areas/community/api'
+import { isShown, openApp, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { changeReplyOnce, expectLastSent, open, pickDay, pullDown, refuseOnce, rows, search } from './support'
+import { loseReply } from '../support/presets'
+import {
+  changeReplyOnce,
+  expectLastSent,
+  goToMidJune,
+  member,
+  open,
+  pickDay,
+  pullDown,
+  refuseOnce,
+  rows,
+  search,
+} from './support'
 
-const dayIn = (year: number) => dayjs().year(year).format('YYYY-MM-DD')
+beforeEach(goToMidJune)
 
 describe('the class', () => {
   const action = 'study_class/userIndex'
@@ -24,7 +38,7 @@ describe('the class', () => {
 
     await pickDay(app, '起始时间', 2025)
     await app.tap('确定')
-    const range_class_at = `${dayIn(2025)},${dayIn(2024)}`
+    const range_class_at = '2025-06-18,2024-06-18'
     await expectLastSent(app, action, { class_id: '2', order: 'class_at,asc', range_class_at })
     await app.see('暂无数据')
   })
@@ -39,6 +53,26 @@ describe('the class', () => {
     await app.see('总人数：1')
     expect(rows()).toEqual([expect.stringMatching(/^周小满\d+分班级：启航一班入班日期：[\d-]{10}$/)])
   })
+
+  test('doesn’t pass off a head that was lost as 0 points', async () => {
+    const app = await open('class', { prepare: () => loseReply('study_class/home') })
+    await app.tap('我的积分没有加载出来，点击重试')
+    await app.see('启航一班')
+    await app.gone('我的积分没有加载出来，点击重试')
+  })
+})
+
+test('the card in the chat leads to the partner camps, where a member with a `name` is no group', async () => {
+  const app = await openApp('#/pages/chat/chat/chat?username=users_2', { as: member })
+  await app.see('太感谢了！')
+  await user.click(screen.getAllByText('合伙人成长营积分').find(isShown)!)
+  changeReplyOnce('partner_camp/userIndex', ({ data: [group] }: { data: CampGroup[] }) => ({
+    count: 1,
+    data: [{ ...group, user_list: [{ ...group!.user_list[0], name: '实名', nickname: '昵称' }] }],
+  }))
+  await app.tap('第六期合伙人成长营')
+  await app.see('总计：1位')
+  expect(rows()).toEqual([expect.stringMatching(/组积分: \d+/), expect.stringMatching(/^昵称\d+分/)])
 })
 
 test('a partner camp comes in one reply and is drawn as it is scrolled', async () => {
@@ -125,8 +159,8 @@ describe('the community', () => {
       event: 'invite',
       amount_range: '9,100',
       order: 'amount,desc',
-      start_at: `${dayIn(2020)} 00:00:00`,
-      end_at: `${dayIn(2021)} 23:59:59`,
+      start_at: '2020-06-18 00:00:00',
+      end_at: '2021-06-18 23:59:59',
     })
 
     changeReplyOnce('community_integral/home', (home: object) => ({ ...home, event_list: [] }))

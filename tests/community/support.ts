@@ -13,6 +13,10 @@ export const open = (page: string, options: Parameters<typeof openApp>[1] = {}) 
   openApp(`#/pages/rereda/${page}`, { as: member, ...options })
 export type App = Awaited<ReturnType<typeof open>>
 
+/** Sets the clock to 18 June 2025: near a month's end the phone and the host, which is in China, differ on the month. */
+export const goToMidJune = () =>
+  void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2025, 5, 18, 12), shouldAdvanceTime: true })
+
 export const isAt = (page: string) => vi.waitFor(() => expect(location.hash).toBe(`#/pages/rereda/${page}`))
 export const onPanel = (row: string, button: string, typed = {}) =>
   runAction({ '/': JSON.stringify(['Community', row, button]), ...typed })

@@ -25,6 +25,8 @@ export interface ListOptions<Row = unknown> {
   hasEnded?: (rows: Row[]) => boolean
   /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
+  /** Runs when the user retries a failed load: for the `retry` of a record that may have failed with it. */
+  onRetry?: () => unknown
 }
 
 type Paging = Partial<Omit<PageOf<unknown>, 'data'>>
@@ -150,6 +152,7 @@ export function usePagedList<Row, Fields = unknown>(
     return restart(true)
   }
   async function more() {
+    if (state.value === 'failed') void options.onRetry?.()
     if (!isAsking && (state.value !== 'end' || pastEnd)) await load(next)
   }
   /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */

@@ -37,6 +37,10 @@ export function useRecord<T>(
     }
     if (requestId === latestRequest) failed.value = true
   }
+  /** Loads only if the last load failed. */
+  async function retry() {
+    if (failed.value) await load()
+  }
   if (immediate) void load()
-  return reactive({ data, failed, load })
+  return reactive({ data, failed, load, retry })
 }

@@ -13,7 +13,8 @@ addPicture(
   750,
   420,
   ['#fcd58d', '#fdeccb'],
-  discs(640, 150, '#fff') + emoji('trophy', 510, 110, 120),
+  // Faint, since a long name or the share icon may lie over it.
+  `${discs(640, 150, '#fff')}<g opacity=".3">${emoji('trophy', 510, 110, 120)}</g>`,
 )
 
 /** The newest first. */

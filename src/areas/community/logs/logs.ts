@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import type { ListOptions } from '@/common/data/list'
 import { useMoneyLog } from '@/common/money/log'
 import type { PickerFormat } from '@/common/period'
 import { request, type Api } from '@/config/request'
@@ -37,14 +38,19 @@ const scoreLogs = {
   trainIntegral: { ...camp, action: 'troop_camp/userScoreIndex' },
 } satisfies Record<string, ScoreLogSettings>
 
-/** The log of a class or a camp, for `<ScoreLog>`. `more` has what the page adds to each request. */
-export function useScoreLog(name: keyof typeof scoreLogs, more: () => Partial<ScoreQuery> = () => ({})) {
+interface ScoreLogOptions extends Pick<ListOptions, 'onRetry'> {
+  /** What the page adds to each request. */
+  more?: () => Partial<ScoreQuery>
+}
+
+/** The log of a class or a camp, for `<ScoreLog>`. */
+export function useScoreLog(name: keyof typeof scoreLogs, { more, onRetry }: ScoreLogOptions = {}) {
   const settings: ScoreLogSettings = scoreLogs[name]
   const { action, format, order, hasOwnFilter } = settings
   const kind = ref<MovementKind>('')
   const { list, period } = useMoneyLog(
-    fields => request(action, { ...fields, type: hasOwnFilter ? undefined : kind.value, order, ...more() }),
-    { format, pastEnd: true },
+    fields => request(action, { ...fields, type: hasOwnFilter ? undefined : kind.value, order, ...more?.() }),
+    { format, pastEnd: true, onRetry },
   )
   return reactive({ settings, kind, list, period })
 }

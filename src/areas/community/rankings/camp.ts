@@ -4,11 +4,13 @@ import type { CampGroup, CampMember, Numeric } from '../api'
 import { useRanking } from './ranking'
 
 /** A group's head, or one of its members. */
-type CampLine = CampGroup | CampMember
+type CampLine = { group: CampGroup } | { member: CampMember }
 interface Camp {
   count: Numeric
   lines: CampLine[]
 }
+
+const linesOf = (group: CampGroup): CampLine[] => [{ group }, ...(group.user_list ?? []).map(member => ({ member }))]
 
 const linesPerPage = 25
 function pageOfCamp({ count, lines }: Camp, page: number) {
@@ -23,7 +25,7 @@ export function useCampRanking(camp_id: string) {
   async function getList(page: number, keyword: string) {
     if (page > 1) return { code: 200, msg: '', data: pageOfCamp(shownCamp(), page) }
     const { code, msg, data } = await request('partner_camp/userIndex', { camp_id, keyword, ...filter.applied })
-    const lines = (data?.data ?? []).flatMap(group => [group, ...(group.user_list ?? [])])
+    const lines = (data?.data ?? []).flatMap(linesOf)
     return { code, msg, data: pageOfCamp({ count: data?.count ?? 0, lines }, 1) }
   }
   const ranking = useRanking({ getData: () => request('partner_camp/home', { camp_id }), getList, pastEnd: false })
