@@ -21,18 +21,18 @@ export type Query = Record<string, string | number | undefined>
 /**
  * What each page takes and gives, declared in the `api.ts` of the area that owns it:
  * `'pages/x': { query: { id: Id; tab?: 'new' }; data: Row; result: Choice }`. Leave out what the page doesn't have.
- * A route that isn't declared takes any query.
+ * A route that isn't declared takes and gives nothing.
  */
 export interface PageInputs {}
 /** Fails to compile when a key of `PageInputs` is no route. */
 type DeclaredRoute<R extends Route = keyof PageInputs> = R
-type Declared<R, Key extends string, Absent, Undeclared> = Route extends R
-  ? Undeclared
+type Declared<R, Key extends string, Absent, OfAnyRoute> = Route extends R
+  ? OfAnyRoute
   : R extends DeclaredRoute
     ? Key extends keyof PageInputs[R]
       ? PageInputs[R][Key]
       : Absent
-    : Undeclared
+    : Absent
 export type QueryOf<R extends Route> = Declared<R, 'query', Record<string, never>, Query>
 export type DataOf<R extends Route> = Declared<R, 'data', undefined, unknown>
 export type ResultOf<R extends Route> = Declared<R, 'result', undefined, unknown>

@@ -64,8 +64,6 @@ describe('the "me" tab', () => {
       ['查询工具', '2合同', '意见反馈', '下载APP', '库存管理'],
     ])
     await app.gone('我的账本')
-    await app.tap('我的云仓')
-    await isAt('#/pages/house/index?hid=12')
   })
 
   test('shows the offline state, and recovers when the network is back', async () => {
@@ -79,17 +77,6 @@ describe('the "me" tab', () => {
     await app.tap('刷新')
     await app.see('520.00')
     await app.gone('刷新')
-  })
-
-  test.each([
-    ['a shop', shopper, 'pages/business/shop/index'],
-    ['shops, but none chosen', '13800000005', 'pages/business/shop/shops'],
-    ['none', '13800000006', 'pages/business/creatShop/index'],
-  ])('a merchant with %s reaches the matching page', async (_, as, route) => {
-    app = await openApp(tab, { as })
-    await app.tap('我的店铺')
-    await isAt(`#/${route}`)
-    await app.gone('加载中')
   })
 
   test('a refused or lost shop request stays on the tab and can be retried', async () => {

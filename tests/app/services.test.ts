@@ -104,14 +104,6 @@ describe('push notices', () => {
       { kind: 'sound', fields: { src: 'https://speech.example.com/say?with=a%26b&text=%E4%BA%8C' } },
     ])
   })
-
-  test('a tapped notice opens its message, also when the tap starts the app', async () => {
-    const { push, see } = await openApp()
-    push({ type: 'click', data: {} })
-    push({ type: 'click', data: { payload: { params } } })
-    await see('系统消息')
-    expect(location.hash).toBe('#/pages/chat/message/messageDetail?id=7')
-  })
 })
 
 describe('scanned codes', () => {

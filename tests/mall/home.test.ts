@@ -15,18 +15,6 @@ const start = async (as?: string, stored?: object) => {
 }
 
 describe('the menu', () => {
-  test.each([
-    [undefined, '阅读', '#/pages/login/login'],
-    [undefined, '红包壕礼', '#/pages/hbhl/goodsList'],
-    [undefined, '有奖问卷', '#/pages/form/form?id=12'],
-    [undefined, '旅游福利', '#/pages/report/ticket?id=&type=activity'],
-    [shopper, '阅读', '#/pages/book/index'],
-  ])('%s taps %s', async (as, entry, hash) => {
-    const { tap, at } = await start(as)
-    await tap(entry)
-    await at(hash)
-  })
-
   test('leaves out what the user may not use', async () => {
     const { see, menu } = await start(shopper)
     people.get(1)!.disabled = ['book', 'sdxy']

@@ -76,6 +76,8 @@ interface AppOptions {
   stored?: Record<string, unknown>
   /** What an opener would have handed to the first page. */
   data?: unknown
+  /** The tap on a notification that has started the app. */
+  launchedBy?: PushEvent
   /** Starts with `net.down`. */
   offline?: boolean
   /** Runs on the fresh sandbox before the app sends anything: add presets or change rows here. */
@@ -83,7 +85,10 @@ interface AppOptions {
 }
 
 /** Opens the whole app with an empty storage and a fresh sandbox. */
-export async function openApp(address = '', { as, stored = {}, data, offline = false, prepare }: AppOptions = {}) {
+export async function openApp(
+  address = '',
+  { as, stored = {}, data, launchedBy, offline = false, prepare }: AppOptions = {},
+) {
   resetState()
   prepare?.()
   localStorage.clear()
@@ -134,7 +139,10 @@ export async function openApp(address = '', { as, stored = {}, data, offline = f
   const phone: Partial<Phone> = {
     platform: 'android',
     launchData: data,
-    onPush: listener => (pushListener = listener),
+    onPush(listener) {
+      pushListener = listener
+      if (launchedBy) listener(launchedBy)
+    },
     ask: async (kind, fields) => {
       asked.push({ kind, fields })
       const answer = answers[kind]

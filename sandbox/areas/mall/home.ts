@@ -2,9 +2,11 @@ import type { Verse } from '@/areas/mall/home/api'
 import { documents } from '../../services/cdn'
 import { Envelope, type Handlers } from '../../core/handlers'
 import { memory } from '../../core/tables'
-import { picture } from '../../core/people'
+import { picture, type Person } from '../../core/people'
 import { agentMenu } from '../agent/menu'
 import { warehouseMenu } from '../agent/warehouse/menu'
+import { members } from '../community/members'
+import { isPartner } from '../earnings/sales'
 import { authKey, handwrittenContract } from '../partner/contracts/contracts'
 import { goodsNamed } from './goods'
 import { banners, landscapes, startPicture } from './homeArt'
@@ -40,9 +42,6 @@ const menu = [
   ['/pages/share-income-statistics/share-income-statistics', 'money-bag', '分享佣金'],
   [`/pages/tools/contract/signList?id=${handwrittenContract}&key=${authKey}`, 'fountain-pen', '手写签约'],
   ['/pages/rereda/enter', 'key', '社群入口'],
-  ['/pages/rereda/heart', 'love-letter', '心声社区'],
-  ['/pages/rereda/notice?id=1', 'scroll', '社群公告'],
-  ['/pages/rereda/indexOld', 'gem-stone', 'zu积分'],
   ['/pages/tools/report/index', 'memo', '区域上报'],
   ['/pages/college/login', 'paintbrush', '兴趣班'],
   ['/pages/notice/imNotice', 'loudspeaker', '重要公告'],
@@ -54,12 +53,36 @@ const menu = [
   ['/pages/template/wallet/integral', 'coin', '我的积分'],
   ['/pages/integral/goodsList', 'shopping-cart', '积分商城'],
   ['/pages/template/wallet/FuBaoGoods', 'purse', '福包商品'],
+  ['/pages/free/sendUser', 'love-letter', '福利卡转赠'],
+  ['/pages/free/record', 'ledger', '福利卡明细'],
+  ['/pages/InvitationCode/InvitationCode', 'megaphone', '我的推广'],
+  ['/pages/richtext/richtext?mark=activityInstructions', 'bookmark-tabs', '活动须知'],
+  ['/pages/web/web_jl', 'desktop-computer', '管理后台'],
+  ['/pages/default-page/default?back=1', 'construction', '敬请期待'],
+] as const
+
+/** The host refuses these pages to anybody outside the community programme. */
+const memberMenu = [
+  ['/pages/rereda/heart', 'love-letter', '心声社区'],
+  ['/pages/rereda/notice?id=1', 'scroll', '社群公告'],
+  ['/pages/rereda/indexOld', 'gem-stone', 'zu积分'],
+] as const
+
+/** Only the partner has promoted goods and sold cards. */
+const partnerMenu = [
   ['/pages/ypjz/statistics', 'chart-increasing', '拼团统计'],
   ['/pages/hbhl/statistics', 'abacus', '红包统计'],
   ['/pages/free/statistics', 'credit-card', '福利卡统计'],
-  ['/pages/free/sendUser', 'love-letter', '福利卡转赠'],
-  ['/pages/free/record', 'ledger', '福利卡明细'],
 ] as const
+
+const menuFor = (visitor: Person | undefined, origin: string) => [
+  ...menu,
+  [`/pages/web/web_custom?url=${picture('stories/tea.html', origin)}`, 'teacup-without-handle', '春茶故事'],
+  ...(visitor && members.get(visitor.id) ? memberMenu : []),
+  ...(visitor && isPartner(visitor) ? partnerMenu : []),
+  ...agentMenu(visitor),
+  ...warehouseMenu(visitor),
+]
 
 const goodsAd = (imageurl: string, folder: string, word: string, moreQuery = '') => ({
   imageurl,
@@ -101,7 +124,7 @@ export const homeActions = {
             goodsAd(banners.group, 'ypjz', '云雾绿茶', '&pinId=1'),
             goodsAd(banners.partner, 'cbean', '土蜂蜜 12瓶'),
           ].map(ad => ({ ...ad, imageurl: picture(ad.imageurl, origin) })),
-          centermun: [...menu, ...agentMenu(visitor), ...warehouseMenu(visitor)].map(([path, name, text]) => ({
+          centermun: menuFor(visitor, origin).map(([path, name, text]) => ({
             path,
             name: text,
             image: picture(`pic/${name}.png?bare`, origin),

@@ -2,8 +2,10 @@ import { html } from 'hono/html'
 import type { PermissionName } from '@/kit/device'
 import type { Asks, NetworkType } from '@/kit/native'
 import { select } from './parts'
+import { notices } from '../../areas/chat/notices/table'
 import { phoneOf, tabsOf, sendToPhone } from '../../services/phone'
 import { simulations, type Simulation } from '../../services/phone/cards'
+import { people } from '../people'
 import { refuse } from '../refuse'
 
 const permissionLabels: Record<PermissionName, string> = {
@@ -64,7 +66,7 @@ export function phonePart(id: string) {
       <input type="hidden" name="id" value="${id}" />
       <label class="wide">Title <input name="title" value="收款到账通知" /></label>
       <label class="wide">Content <input name="content" value="微信收款59.90元" /></label>
-      <label>Message id <input name="message" value="1" /></label>
+      <label>Message id <input name="message" placeholder="a new one" /></label>
       <label class="check"><input type="checkbox" name="is_show" checked /> is_show</label>
       <label class="check"><input type="checkbox" name="is_read" checked /> is_read</label>
       <button class="main">Push</button>
@@ -83,10 +85,18 @@ export function setPhone({ id, name = '', value = '' }: Record<string, string>) 
   sendToPhone(phone, { phone })
 }
 
+/** Gives the phone's user the message that a tap on the push opens. Without a user it is the first seeded one. */
+function addNotice(pushId: string, title = '', content = '') {
+  const user = people.find(person => person.pushId === pushId)?.id
+  if (!user) return 1
+  return notices.add({ user, category: 'system', source: '', source_id: 0, title, content, at: Date.now() }).id
+}
+
 export function pushTo({ id, title, content, message, is_show, is_read }: Record<string, string>) {
   const flag = (ticked: string | undefined) => (ticked ? 1 : 0)
-  const params = { id: message, title, content, is_show: flag(is_show), is_read: flag(is_read) }
   const phone = phoneOf(id!)
   if (!tabsOf(phone)) refuse(`Phone ${id} isn't open`)
+  const noticeId = message || addNotice(phone.pushId, title, content)
+  const params = { id: noticeId, title, content, is_show: flag(is_show), is_read: flag(is_read) }
   sendToPhone(phone, { push: { content: JSON.stringify({ params }) } })
 }

@@ -75,6 +75,10 @@ declare module '@/kit/pages' {
     'pages/web/web_rule': { query: { url: string } }
     'pages/web/web_custom': { query: { url: string } }
     'pages/web/web_title': { query: { url: string } }
+    /** Any `back` shows a back arrow. `gallery` names a sample of `src/gallery`. */
+    'pages/default-page/default': { query: { back?: string; gallery?: string } }
+    /** A scanned voucher and its kind. */
+    'pages/default-page/blank': { query: { id: string | number; source: string } }
   }
 }
 

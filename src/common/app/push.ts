@@ -20,9 +20,11 @@ export const listenForPushes = () =>
   onPush(({ type, data }) => {
     const notice = noticeIn(type === 'receive' ? data.content : data.payload)
     if (type === 'receive' && notice?.params?.content) receive(notice)
-    if (type === 'click' && notice?.params?.id)
-      void openPage('pages/chat/message/messageDetail', { id: notice.params.id })
+    if (type === 'click' && notice?.params?.id) open(notice)
   })
+
+/** Deferred, because a shell may report the tap that started the app before the first page is queued. */
+const open = ({ params: { id } }: Notice) => queueMicrotask(() => openPage('pages/chat/message/messageDetail', { id }))
 
 /** The phone returns a payload as an object or as JSON. One that doesn't parse is ignored. */
 function noticeIn(content: unknown): Notice | undefined {

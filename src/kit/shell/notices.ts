@@ -12,8 +12,9 @@ export function listenForPushes() {
   // An Android app that is built without a push service lacks the plugin.
   if (!Capacitor.isPluginAvailable('PushNotifications')) return
   void PushNotifications.addListener('pushNotificationReceived', ({ data }) => emitPush({ type: 'receive', data }))
-  void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-    emitPush({ type: 'click', data: notification.data }),
+  // The system itself shows a push that arrives while the app is closed. Its tap brings the push's `content`.
+  void PushNotifications.addListener('pushNotificationActionPerformed', ({ notification: { data } }) =>
+    emitPush({ type: 'click', data: { payload: data?.payload ?? data?.content } }),
   )
 }
 void LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>

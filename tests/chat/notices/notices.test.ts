@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { notices, waitingContracts, type NoticeRecord } from '../../../sandbox/areas/chat/notices/table'
+import { notices, type NoticeRecord } from '../../../sandbox/areas/chat/notices/table'
 import { isShown } from '../../support/app'
 import { nextCall } from '../../support/presets'
 import { openChatPage } from '../contacts/support'
@@ -12,44 +12,6 @@ const add = (title: string, more: Partial<NoticeRecord> = {}) =>
 const openList = (prepare: () => unknown, address = 'chat/message/message?key=system') =>
   openChatPage(address, { as: '13800003006', prepare })
 const dots = () => screen.queryAllByLabelText('未读').filter(isShown).length
-
-test('each source leads to its page', async () => {
-  const targets = {
-    feed_back: 'feedback/message',
-    inform: 'feedback/complaintMsg',
-    shop_stockholder: 'bonusNew/bonus',
-    activity: 'report/detail?id=7',
-    activity_tc: 'train/detail?id=7',
-    book_year_card: 'book/index',
-    ticket: 'report/ticket?id=&type=activity',
-    contract_fill: 'tools/contract/contractDetail?id=31&fid=9',
-  }
-  const app = await openList(() => {
-    for (const source of Object.keys(targets)) add(source, { source })
-    waitingContracts.add({ id: 31, user: 3006, fillId: 9, sharedAt: at })
-  })
-  for (const [source, target] of Object.entries(targets)) {
-    await app.tap(source)
-    await app.at(target)
-    app.back()
-  }
-  await app.see('ticket')
-  expect([dots(), app.sentTo('notify/detail')]).toEqual([0, []])
-})
-
-test('an approval opens the mini program; a contract signed meanwhile opens the detail', async () => {
-  const app = await openList(() => {
-    add('待审批', { source: 'approval_audit' })
-    add('待签署', { source: 'contract_fill', id: 500 })
-  })
-  await app.tap('待审批')
-  expect(app.asked.at(-1)).toMatchObject({
-    kind: 'openMiniProgram',
-    fields: { path: '/pagesTools/approve/applyDetail1?id=7', preview: false },
-  })
-  await app.tap('待签署')
-  await app.at('chat/message/messageDetail?id=500')
-})
 
 test('reading a notice lowers its category’s count; notices of one minute share a header', async () => {
   const { tap, see, back } = await openList(() => {

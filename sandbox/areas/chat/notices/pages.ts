@@ -9,7 +9,7 @@ const pushData = [
 
 export const pages: PageSample[] = [
   { route: 'pages/chat/message/messageCate', as },
-  { route: 'pages/chat/message/message', as, query: { key: 'income' } },
+  { route: 'pages/chat/message/message', as: '13800000003', query: { key: 'income' } },
   { route: 'pages/chat/message/messageDetail', as, query: { id: 1 } },
   { route: 'pages/msg/notice', stored: { pushData } },
 ]

@@ -22,10 +22,10 @@ export interface NoticeRecord extends Pick<Notice, 'id' | 'title' | 'content' | 
 
 type Seed = [category: NoticeRecord['category'], source: string, title: string, content: string]
 
-/** User 1 has a notice of every source. His contract was signed meanwhile; that of user 3 still waits. */
+/** The contract of user 1 was signed meanwhile; that of user 3 still waits. */
 const contract: Seed = ['approval', 'contract_fill', '合同待签署', '《社群合伙人协议》已生成，请尽快签署']
-const everySource: Seed[] = [
-  ['income', 'order_dividend_award', '订单分红到账', '您获得订单分红 12.80 元，已计入能量收益'],
+const ofShopper: Seed[] = [
+  ['income', '', '分享收益到账', '您获得分享收益 160.90 元，已计入能量收益'],
   ['approval', 'approval_audit', '待您审批', '周小满提交了场地费用报销，请及时处理'],
   ['feedback', 'feed_back', '反馈有了回复', '您反馈的视频卡顿问题已经修复，感谢您的耐心'],
   ['activity', 'ticket', '福利到账', '您获得一张青禾漫行旅游福利券'],
@@ -35,6 +35,10 @@ const everySource: Seed[] = [
   ['feedback', 'inform', '投诉处理结果', '您投诉的内容已核实并下架'],
   ['approval', 'approval_apply', '审批已通过', '您的活动物料申请已通过'],
   contract,
+]
+/** They open the dividend report, and only user 3 holds shares. */
+const ofShareholder: Seed[] = [
+  ['income', 'order_dividend_award', '订单分红到账', '您获得订单分红 12.80 元，已计入能量收益'],
   ['income', 'goods_dividend_audit', '商品分红审核通过', '云岭雨前云雾绿茶的分红申请已通过'],
   ['income', 'shop_stockholder', '成为店铺股东', '您已成为阿岚茶室的股东'],
   ['income', 'goods_stockholder', '成为商品股东', '您已成为高山土蜂蜜的股东'],
@@ -51,12 +55,13 @@ function seedNotices(): NoticeRecord[] {
   }
   for (const { id } of people.filter(isCommonPerson)) {
     add(id, ['system', '', '欢迎', '欢迎来到澄岫视界，完善资料可领取新人积分'], 30 * day)
-    add(id, ['activity', 'activity', '社群活动', '您关注的活动本周六开始报名'], day)
+    add(id, ['activity', 'activity', '社群活动', '您关注的洱海生态廊道晨跑正在报名'], day)
   }
-  for (const [index, seed] of everySource.entries()) add(1, seed, 40 * minute + index * 19 * hour)
+  for (const [index, seed] of ofShopper.entries()) add(1, seed, 40 * minute + index * 19 * hour)
   for (let days = 1; days <= 22; days++)
     add(1, ['system', '', '签到成功', `您已连续签到 ${23 - days} 天，获得 5 积分`], days * day + days * minute)
   add(3, contract, hour)
+  for (const [index, seed] of ofShareholder.entries()) add(3, seed, (3 + index) * day)
   add(2, ['activity', 'ticket', '福利到账', '恭喜林间小鹿获得青禾漫行旅游福利'], hour, { id: 9001, isPopup: true })
   return rows
 }

@@ -5,8 +5,8 @@ import { refuse } from '../../../core/refuse'
 import { dateTime, day } from '../../../core/time'
 import { keepSpreadsheet } from '../../../services/cdn/spreadsheets'
 import { inPeriod } from '../../../core/period'
-import { hasId, isPartner, sum } from '../sales'
-import { kinds, movementsOf, stockedGoods, type StockMovement } from './movements'
+import { hasId, sum } from '../sales'
+import { keepsStock, kinds, movementsOf, stockedGoods, type StockMovement } from './movements'
 
 const year = 365 * day
 const pieces = (movements: StockMovement[]) => sum(movements, ({ count }) => count)
@@ -48,7 +48,7 @@ export const stock = {
     const stockOut = directionView('out', movements, yearEarlier)
     const undelivered = pieces(all.filter(({ kind, at }) => kind.title === '销售出库' && at > Date.now() - 3 * day))
     return {
-      goods_list: isPartner(user) ? stockedGoods.map(({ id, name }) => ({ key: id, value: name })) : [],
+      goods_list: keepsStock(user) ? stockedGoods.map(({ id, name }) => ({ key: id, value: name })) : [],
       remain_stock: String(stockAfter(all)),
       diff_stock: stockAfter(all.filter(({ at }) => at > Date.now() - year)),
       no_deliver_count: String(undelivered),

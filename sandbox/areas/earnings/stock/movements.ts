@@ -2,7 +2,8 @@ import type { Direction } from '@/areas/earnings/stock/api'
 import type { Person } from '../../../core/people'
 import { memory } from '../../../core/tables'
 import { hour } from '../../../core/time'
-import { isPartner, products, type Product } from '../sales'
+import { warehouseOf } from '../../agent/warehouse/stock'
+import { products, type Product } from '../sales'
 
 /** Title, direction and the usual number of pieces. The app has no picture for the last kind. */
 const kindRows: [string, Direction, number][] = [
@@ -48,4 +49,5 @@ const movements = memory('stock movements', () => {
     return { id: 90000 - index, kind, product: stockedGoods[index % 4]!, count, at: now - index * 6 * hour }
   })
 })
-export const movementsOf = (user: Person) => (isPartner(user) ? movements() : [])
+export const keepsStock = (user: Person) => !!warehouseOf(user)
+export const movementsOf = (user: Person) => (keepsStock(user) ? movements() : [])

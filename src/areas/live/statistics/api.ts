@@ -1,5 +1,14 @@
 import type { Id, PageOf } from '@/config/request'
+import type { Route } from '@/routes'
 import type { RoomUser } from '../api'
+
+/** The lists behind a live's figures. */
+export type DetailRoute = Exclude<Extract<Route, `pages/Live/statistics/${string}`>, 'pages/Live/statistics/statistics'>
+
+declare module '@/kit/pages' {
+  /** `id`: the live that the user held, or their visit to one. */
+  interface PageInputs extends Record<DetailRoute, { query: { id: Id } }> {}
+}
 
 interface Paged {
   page: number

@@ -1,4 +1,4 @@
-import { reactive, shallowReactive, watch } from 'vue'
+import { nextTick, reactive, shallowReactive, watch } from 'vue'
 import { askVersion } from '@/areas/account/about'
 import type { NoticeSummary } from '@/areas/chat/notices/api'
 import { usePagedList } from '@/common/data/list'
@@ -6,7 +6,7 @@ import { TXIM } from '@/common/tim'
 import type { UpdatePackage } from '@/common/app/update'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
-import { openPage } from '@/kit/pages'
+import { navigationEnd, openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
 type Kind = 'update' | 'contract' | 'ticket' | 'bills' | 'survey'
@@ -39,10 +39,17 @@ export function useNotices(free: () => boolean) {
     next => {
       if (!next) return
       waiting.delete(next)
-      if (next === 'survey') void openPage('pages/form/form', { id: notices.survey!.survey_id })
+      if (next === 'survey') void openSurvey()
       else notices.shown = next
     },
   )
+  /** A page that is still loading, such as a tapped push's, comes first: the survey would cover it. */
+  async function openSurvey() {
+    await navigationEnd()
+    await nextTick()
+    if (free()) void openPage('pages/form/form', { id: notices.survey!.survey_id })
+    else enqueue('survey')
+  }
   function close() {
     if (notices.shown === 'ticket') readPopup()
     notices.shown = undefined
