@@ -1,5 +1,6 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import { Resvg } from '@resvg/resvg-js'
+import { PNG } from 'pngjs'
 import { read } from './files.ts'
 
 interface Look {
@@ -9,6 +10,9 @@ interface Look {
   corners?: number
   background?: string
 }
+
+/** The App Store refuses an icon that has an alpha channel, even an opaque one. */
+const withoutAlpha = (png: Buffer) => PNG.sync.write(PNG.sync.read(png), { colorType: 2 })
 
 /** Draws the app's logo over one of the template's PNG files, in that file's size. */
 export function drawLogo(file: string, { size = 1, corners, background }: Look = {}) {
@@ -22,5 +26,6 @@ export function drawLogo(file: string, { size = 1, corners, background }: Look =
     )
     .replace(/rx="\d+"/, drawn => (corners === undefined ? drawn : `rx="${corners * 100}%"`))
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${logo}</svg>`
-  writeFileSync(file, new Resvg(svg, { background, font: { loadSystemFonts: false } }).render().asPng())
+  const png = new Resvg(svg, { background, font: { loadSystemFonts: false } }).render().asPng()
+  writeFileSync(file, background ? withoutAlpha(png) : png)
 }

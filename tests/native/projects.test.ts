@@ -2,6 +2,7 @@ import { execFile } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { promisify } from 'node:util'
 import plist from 'plist'
+import { PNG } from 'pngjs'
 import { loadEnv } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
 
@@ -55,6 +56,11 @@ test('the iOS project has the app’s name, version, orientation and the reason 
     NSLocationWhenInUseUsageDescription: expect.stringContaining('位置权限'),
     NSContactsUsageDescription: expect.stringContaining('通讯录权限'),
   })
+})
+
+test('the iOS icon has no alpha channel', () => {
+  const icon = readFileSync(`${root}/ios/App/App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png`)
+  expect(PNG.sync.read(icon)).toMatchObject({ width: 1024, alpha: false })
 })
 
 test('a second run adds nothing twice', async () => {
