@@ -2,6 +2,7 @@ import { setTimeout } from 'node:timers'
 import { changeBalance } from './money'
 import { people, type Person } from './people'
 import { refuse } from './refuse'
+import { sumOfAmounts } from './rows'
 import { day, minute } from './time'
 
 /* Red packets, in chats and in live rooms. Each area keeps its own table of them. */
@@ -20,7 +21,7 @@ export interface RedPacket {
 }
 
 export const isEmpty = ({ claims, count }: RedPacket) => claims.length >= count
-export const claimedCents = ({ claims }: RedPacket) => claims.reduce((sum, { amount }) => sum + amount, 0)
+export const claimedCents = ({ claims }: RedPacket) => sumOfAmounts(claims)
 export const claimOf = ({ claims }: RedPacket, user: Person) => claims.find(({ userId }) => userId === user.id)
 export const statusOf = (packet: RedPacket) => (packet.isExpired ? 2 : isEmpty(packet) ? 1 : 0)
 

@@ -79,6 +79,7 @@ export const isCommonPerson = ({ id }: Person) => id <= 10
 
 const logins = table<{ id: string; user: number }>('logins')
 
+export const findPerson = (id: string | number | undefined) => people.get(id) ?? refuse('用户不存在')
 export const byAccount = (account: string) =>
   people.find(({ mobile, email }) => account && (account === mobile || account === email))
 export const byToken = (token: string) => people.get(logins.get(token)?.user)

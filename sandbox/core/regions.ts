@@ -45,3 +45,5 @@ export const regionPath = (district: number) =>
     city_list[`${String(district).slice(0, 4)}00`],
     county_list[district],
   ] as [string, string, string]
+/** The same in one line; empty without a district. */
+export const regionText = (district: number | undefined) => (district ? regionPath(district).join(' ') : '')

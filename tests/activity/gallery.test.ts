@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
+import { loseReply, refuseOnce } from '../support/presets'
 import { gone, press, see, tap } from '../support/screen'
 
 const staff = '13800000003'
@@ -73,7 +73,7 @@ describe('uploading photos', () => {
 
   test('a pick is recorded in one request, also when its answer is lost', async () => {
     const { upload, sentTo } = await pick('a', 'b')
-    loseAnswerOnce('activity/fileStore')
+    loseReply('activity/fileStore')
     for (const name of ['b', 'a']) (await upload(name)).pass()
     await see('图片上传失败')
     await see('全部(13)')

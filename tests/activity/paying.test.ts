@@ -1,18 +1,18 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
-import { people } from '../../sandbox'
 import { confirmation } from '../../sandbox/areas/activity/signUp/payments'
 import { campSignUps, signUps } from '../../sandbox/areas/activity/signUps'
 import { coupons } from '../../sandbox/areas/order/coupons'
-import { balanceOf } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
-import { open, submitAttendee, typePassword, valueIn } from './signUpSteps'
+import { typePassword, valueIn } from '../support/steps'
+import { open, submitAttendee } from './signUpSteps'
 
 const placesAt = (activity: number) => signUps.filter(row => row.activity === activity).length
-const balance = () => balanceOf(people.get(1)!, 'balance')
+const balance = () => owned(1, 'balance')
 const resultOf = (id: number) => `report/success?name=杨一帆&id=${id}&source=report&formId=0`
 
 /** Stops at the payment sheet of an activity that costs 49 yuan. */

@@ -5,7 +5,8 @@ import { signUps } from '../../sandbox/areas/activity/signUps'
 import { isAt } from '../support/address'
 import { pause } from '../support/app'
 import { nextCall } from '../support/presets'
-import { open, submitAttendee, valueIn } from './signUpSteps'
+import { valueIn } from '../support/steps'
+import { open, submitAttendee } from './signUpSteps'
 
 // happy-dom has no canvas.
 vi.mock('@/common/share/canvas', () => ({ drawCode: async (text: string) => `blob:${text}` }))

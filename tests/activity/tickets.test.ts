@@ -3,9 +3,9 @@ import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { app as server, logIn, people } from '../../sandbox'
 import { tickets } from '../../sandbox/areas/activity/tickets/table'
-import { loseAnswerOnce } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, shopper } from '../support/app'
+import { loseReply } from '../support/presets'
 import { gone, press, see, tap, type } from '../support/screen'
 
 const openTickets = () => openApp('#/pages/report/ticket?id=&type=activity', { as: shopper })
@@ -61,7 +61,7 @@ test('a ticket changes hands once: the old code is worthless, and the new one is
 
 test('after no answer to the transfer, the list below shows what the host holds', async () => {
   await openTickets()
-  loseAnswerOnce('ticket/give')
+  loseReply('ticket/give')
   await chooseDeer()
   await tap('确定')
   await see('网络异常，请检查网络')

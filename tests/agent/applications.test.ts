@@ -4,13 +4,14 @@ import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { applications, decide, isPaid } from '../../sandbox/areas/agent/applications/applications'
 import { orders } from '../../sandbox/areas/order/orders'
-import { balanceOf, changeBalance } from '../../sandbox/core/money'
-import { typePassword } from '../activity/signUpSteps'
+import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
+import { owned } from '../support/balances'
 import { photos } from '../support/pictures'
-import { loseReply } from '../support/presets'
-import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { loseReply, refuseOnce } from '../support/presets'
+import { rowOf, typePassword } from '../support/steps'
+import { openAsAgent, section, tapIn } from './steps'
 
 type App = Awaited<ReturnType<typeof openAsAgent>>
 
@@ -180,7 +181,7 @@ describe('the lists', () => {
 })
 
 describe('the payment', () => {
-  const balance = () => balanceOf(people.get(3)!, 'balance')
+  const balance = () => owned(3, 'balance')
   async function chooseAndPay({ tap, press }: App, way: string) {
     await tap('立即支付')
     await tap(new RegExp(`^${way}`))

@@ -3,7 +3,9 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { isAt } from '../support/address'
 import { settle } from '../support/app'
-import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { refuseOnce } from '../support/presets'
+import { rowOf } from '../support/steps'
+import { openAsAgent, section, tapIn } from './steps'
 
 const home = 'cbean/cbeanNew/index'
 const isDrawerOpen = () => !document.querySelector('.van-popup--right')!.matches('[style*="none"], [class*="leave"]')

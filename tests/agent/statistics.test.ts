@@ -4,8 +4,9 @@ import dayjs from 'dayjs'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { stepPeriod } from '@/areas/agent/statistics/periods'
 import { axisTicks } from '@/components/charts/axis'
-import { loseReply, nextCall } from '../support/presets'
-import { openAsAgent, refuseOnce, rowOf, section, tapIn } from './steps'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
+import { rowOf } from '../support/steps'
+import { openAsAgent, section, tapIn } from './steps'
 
 test.each([
   ['day', '2024-03-01', -1, '2024-02-29'],

@@ -3,8 +3,6 @@ import user from '@testing-library/user-event'
 import { vi } from 'vitest'
 import { isShown, openApp } from '../support/app'
 
-export { refuseOnce, rowOf } from '../reading/steps'
-
 /** Opens a page as user 3, who leads a community and has applications in every state. */
 export const openAsAgent = (address: string, options: Parameters<typeof openApp>[1] = {}) =>
   openApp(`#/pages/${address}`, { as: '13800000003', ...options })

@@ -1,8 +1,9 @@
 import { describe, expect, test, vi } from 'vitest'
 import { app as server, resetState, logIn, people, presets } from '../../sandbox'
 import { masked } from '../../sandbox/core/log'
-import { balanceOf, openBill, whenPaid } from '../../sandbox/core/money'
+import { openBill, whenPaid } from '../../sandbox/core/money'
 import { expectLog, openApp } from '../support/app'
+import { owned } from '../support/balances'
 
 const contacts = 'android.permission.READ_CONTACTS'
 const reason = '需要授权澄岫视界通讯录权限，以正常从通讯录添加收货人信息、通讯录导入手机号。'
@@ -120,10 +121,10 @@ describe('the panel', () => {
     resetState()
     const give = (amount: string) =>
       submit('act', { '/': JSON.stringify(['Balances', 1, 'Give']), amount, currency: '能量余额' })
-    const before = balanceOf(people.get(1)!, 'balance')
+    const before = owned(1, 'balance')
     expect((await give('12.34')).status).toBe(200)
     expect(await (await give('-99999')).text()).toBe('能量余额不足')
-    expect(balanceOf(people.get(1)!, 'balance')).toBe(before + 1234)
+    expect(owned(1, 'balance')).toBe(before + 1234)
   })
 
   test('request content is shown as text, never as HTML', async () => {

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
-import { enterPassword, expectVideos, pickFile, press, runningVideo, seekTo, taps, type Phone } from './liveSteps.ts'
+import { enterPassword, expectVideos, pickFile, playsPast, press, seekTo, taps, type Phone } from './liveSteps.ts'
 import { allowPermissions } from './permissions.mjs'
 import { openPhone } from './phone.ts'
 
@@ -113,9 +113,7 @@ test(
     await viewer.tap('抱枕专场')
     await fill(viewer, '请输入直播间密码', '246810')
     await viewer.tap('进入直播间')
-    await expect
-      .poll(() => runningVideo(viewer).evaluate((video: HTMLVideoElement) => video.currentTime))
-      .toBeGreaterThan(1)
+    await playsPast(viewer, 1)
     const segments = Number(await viewer.page.getByRole('slider').getAttribute('aria-valuemax'))
     await expect.poll(await seekTo(viewer, 0.7 / segments)).toBeCloseTo(0.7, 1)
 

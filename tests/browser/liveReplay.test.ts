@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { runningVideo, seekTo } from './liveSteps.ts'
+import { playsPast, seekTo } from './liveSteps.ts'
 import { openPhone } from './phone.ts'
 
 test.each([
@@ -7,9 +7,7 @@ test.each([
   ['HLS', 105, 0.7, '民谣阿七'],
 ])('a replay as %s plays and seeks', async (_, id, part, text) => {
   const phone = await openPhone(`#/pages/Live/playVideo?id=${id}`, { as: '13800000001' })
-  await expect
-    .poll(() => runningVideo(phone).evaluate((video: HTMLVideoElement) => video.currentTime))
-    .toBeGreaterThan(0)
+  await playsPast(phone, 0)
   await expect.poll(await seekTo(phone, part)).toBeCloseTo(0.7, 1)
   await phone.see(text)
 })

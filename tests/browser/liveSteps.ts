@@ -52,6 +52,10 @@ export async function pickFile(phone: Phone, text: string, file: { name: string;
 }
 
 export const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
+export const playsPast = (phone: Phone, seconds: number) =>
+  expect
+    .poll(() => runningVideo(phone).evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(seconds)
 
 /** Pauses, taps the bar at this part of its length, and returns that part of the running segment which was reached. */
 export async function seekTo(phone: Phone, part: number) {

@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { codes } from '../../sandbox'
 import { firstStudent } from '../../sandbox/areas/college/students'
-import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, pause } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { loseReply, refuseOnce } from '../support/presets'
 import { see, tap, type } from '../support/screen'
 
 const newcomer = { name: '段春兰', idcard: '53290119600102002X', mobile: '13912345678' }
@@ -68,7 +68,7 @@ test('the login page ends the last login, and a failed one starts none', async (
   await logIn({ ...firstStudent, name: '沈' })
   await see('姓名或身份证号不正确')
   await pause()
-  loseAnswerOnce('interest_classes/login')
+  loseReply('interest_classes/login')
   await logIn(firstStudent)
   await see('登录失败')
   expect(localStorage.collegeToken).toBe('""')

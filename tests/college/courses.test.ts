@@ -7,10 +7,10 @@ import { payBill } from '../../sandbox'
 import { courses } from '../../sandbox/areas/college/courses'
 import { sampleQuote } from '../../sandbox/areas/college/cart'
 import { sampleToken, students } from '../../sandbox/areas/college/students'
-import { loseAnswerOnce, refuseOnce } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { loseReply, refuseOnce } from '../support/presets'
 import { gone, press, see, tap, type } from '../support/screen'
 
 const open = (address: string, options: { offline?: boolean } = {}) =>
@@ -81,7 +81,7 @@ describe('the catalogue', () => {
 
   test('after no answer to a change, cart and list show what the host holds', async () => {
     await open('class?id=1')
-    loseAnswerOnce('interest_classes/cartAdd')
+    loseReply('interest_classes/cartAdd')
     await choose('楷书入门班')
     await see('共740.00元')
     await labelIs('楷书入门班', '取消')
@@ -160,7 +160,7 @@ describe('paying', () => {
     await see('暂停缴费')
     expect(localStorage.collegePayState).toBe('0')
     await pause()
-    loseAnswerOnce('interest_classes/pay')
+    loseReply('interest_classes/pay')
     await tap('去支付')
     await see('支付失败')
     await pause()

@@ -2,7 +2,10 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { settle } from '../support/app'
-import { changeReplyOnce, expectLastSent, isAt, open, pullDown, refuseOnce, rows, type App } from './support'
+import { changeReplyOnce } from '../support/changeReply'
+import { refuseOnce } from '../support/presets'
+import { pullDown } from '../support/steps'
+import { expectLastSent, isAt, open, rows, type App } from './support'
 
 const members = 'social_group/iaIndex'
 

@@ -4,9 +4,11 @@ import { describe, expect, test, vi } from 'vitest'
 import { curveLine } from '@/components/charts/curve'
 import { codes } from '../../sandbox'
 import { pause, settle, shopper } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { longPress } from '../support/longPress'
 import { nextCall } from '../support/presets'
-import { changeReplyOnce, field, isAt, member, onPanel, open, pullDown } from './support'
+import { field, pullDown } from '../support/steps'
+import { isAt, member, onPanel, open } from './support'
 
 test('whoever is no member is told so, and gets in once admitted', async () => {
   const { see, tap } = await open('index', { as: shopper })

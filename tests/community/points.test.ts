@@ -3,25 +3,16 @@ import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { applications } from '../../sandbox/areas/community/points/applications'
 import { exchanges } from '../../sandbox/areas/community/points/exchanges'
-import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { changeBalance } from '../../sandbox/core/money'
 import { pause, settle } from '../support/app'
+import { owned } from '../support/balances'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdUploads, photos } from '../support/pictures'
-import { loseReply } from '../support/presets'
-import {
-  changeReplyOnce,
-  field,
-  goToMidJune,
-  isAt,
-  onPanel,
-  open,
-  refuseOnce,
-  rows,
-  total,
-  turnWheel,
-  type App,
-} from './support'
+import { loseReply, refuseOnce } from '../support/presets'
+import { field } from '../support/steps'
+import { goToMidJune, isAt, onPanel, open, rows, total, turnWheel, type App } from './support'
 
-const points = () => balanceOf(people.get(3)!, 'sg_integral')
+const points = () => owned(3, 'sg_integral')
 const [amountHint, reasonHint] = ['请输入积分数量', '请输入申请原因,最多100字']
 
 async function addPicture(app: App, name: string) {

@@ -3,20 +3,11 @@ import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { CampGroup } from '@/areas/community/api'
 import { isShown, openApp, settle } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
-import { loseReply } from '../support/presets'
-import {
-  changeReplyOnce,
-  expectLastSent,
-  goToMidJune,
-  member,
-  open,
-  pickDay,
-  pullDown,
-  refuseOnce,
-  rows,
-  search,
-} from './support'
+import { loseReply, refuseOnce } from '../support/presets'
+import { pullDown } from '../support/steps'
+import { expectLastSent, goToMidJune, member, open, pickDay, rows, search } from './support'
 
 beforeEach(goToMidJune)
 

@@ -1,12 +1,8 @@
-import { screen, within } from '@testing-library/dom'
+import { within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
 import { runAction } from '../../sandbox/core/panel/areas'
 import { isShown, openApp } from '../support/app'
-
-export { changeReplyOnce } from '../mall/storefront'
-export { pullDown } from '../order/support'
-export { refuseOnce } from '../reading/steps'
 
 export const member = '13800000003'
 export const open = (page: string, options: Parameters<typeof openApp>[1] = {}) =>
@@ -25,7 +21,6 @@ const shown = (selector: string) => [...document.querySelectorAll<HTMLElement>(s
 export const rows = () => shown('.ruled-rows > * > *').map(row => row.textContent)
 /** The figure at the top of a log. */
 export const total = () => shown('output')[0]?.textContent
-export const field = (hint: string) => screen.getAllByPlaceholderText<HTMLInputElement>(hint).find(isShown)!
 
 export const expectLastSent = (app: App, action: string, fields: object) =>
   vi.waitFor(() => expect(app.sentTo(action).at(-1)).toMatchObject(fields))

@@ -1,16 +1,16 @@
 import { fireEvent, screen, within } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
-import { people } from '../../sandbox'
-import { balanceOf, yuan } from '../../sandbox/core/money'
+import { yuan } from '../../sandbox/core/money'
 import { cards, tapIn } from '../order/support'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
 import { openAsPartner } from './support'
 
 const withdraw = 'dividend_stat/withdraw'
-const balance = () => balanceOf(people.get(3)!, 'balance')
+const balance = () => owned(3, 'balance')
 const withdrawable = () => Number(screen.getByText('可提（能量）').closest('section')!.querySelector('b')!.textContent)
 
 test('a withdrawal moves a dividend to the balance, and the report shows what is left', async () => {

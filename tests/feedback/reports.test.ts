@@ -33,7 +33,7 @@ async function open(address: string, options: Parameters<typeof openApp>[1] = {}
     await app.press(button)
     await app.tap('从相册选择')
   }
-  const pickerCounts = () => app.asked.filter(({ kind }) => kind === 'choose').map(({ fields }) => fields.count)
+  const pickerCounts = () => app.askedFor('choose').map(fields => fields.count)
   return { ...app, attach, pickerCounts }
 }
 

@@ -1,10 +1,8 @@
-import { screen, within } from '@testing-library/dom'
+import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { isShown } from '../support/app'
-import { see } from '../support/screen'
+import { rowOf } from '../support/steps'
 
-/** The list row that shows this text. */
-export const rowOf = async (text: string | RegExp) => within((await see(text)).closest('article')!)
 export const tapIn = async (row: string | RegExp, button: string) =>
   user.click((await rowOf(row)).getByRole('button', { name: button }))
 

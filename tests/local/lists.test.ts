@@ -1,8 +1,10 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
+import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
-import { chengdu, dali, refuseOnce, sentPoint, shownShops, shownTexts } from './support'
+import { refuseOnce } from '../support/presets'
+import { chengdu, dali, sentPoint, shownShops } from './support'
 
 const storedPoint = () => JSON.parse(localStorage.getItem('nearbyAddress') ?? 'null')
 const rowsAre = (count: number) => vi.waitFor(() => expect(shownShops()).toHaveLength(count))

@@ -1,15 +1,14 @@
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { people } from '../../sandbox'
 import { services } from '../../sandbox/areas/local/services'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { orders, toPay } from '../../sandbox/areas/order/orders'
-import { balanceOf } from '../../sandbox/core/money'
+import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
-import { loseAnswerOnce, refuseOnce, shownTexts } from './support'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const commitService = 'nearby_order/nearByCommitOrder'
@@ -19,7 +18,7 @@ const commitBill = 'nearby_order/goPayBillCommitOrder'
 const newOrders = () => orders.filter(({ id }) => id >= 6000)
 const orderPage = 'order/orderDetail?order_id=6000&table=service_order'
 const resultPage = 'order/pay_result?order_id=6000&table=service_order&type=1'
-const balances = () => (['points', 'lucky'] as const).map(currency => balanceOf(people.get(1)!, currency))
+const balances = () => (['points', 'lucky'] as const).map(currency => owned(1, currency))
 
 const openConfirmation = (id = 9001, options = {}) =>
   openApp(`#/pages/around/confirm_order?goods_id=${id}&num=1`, { as: shopper, ...options })
@@ -111,7 +110,7 @@ describe('a service', () => {
 
   test('to be paid in the shop is looked for among all orders after a lost commit', async () => {
     const app = await openConfirmation()
-    loseAnswerOnce(commitService)
+    loseReply(commitService)
     await app.tap('在线支付')
     await app.tap('到店支付')
     await app.tap('确定')
@@ -263,7 +262,7 @@ describe.each([
 
   test('a payment without an answer blames the network and leads to the order', async () => {
     const app = await open()
-    loseAnswerOnce('order/orderPay')
+    loseReply('order/orderPay')
     await app.tap(button)
     await payOnSheet(app)
     await app.see('网络异常，请检查网络')

@@ -3,13 +3,12 @@ import { describe, expect, test, vi } from 'vitest'
 import { stores } from '../../sandbox/areas/local/stores'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { shops } from '../../sandbox/areas/mall/shops'
+import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { dali, refuseOnce, sentPoint, shownTexts } from './support'
-
-type App = Awaited<ReturnType<typeof openApp>>
-const askedOf = ({ asked }: App, kind: string) => asked.filter(ask => ask.kind === kind).map(({ fields }) => fields)
+import { refuseOnce } from '../support/presets'
+import { dali, sentPoint } from './support'
 
 describe('the shop page', () => {
   test('calls, leads to, follows and shares the shop, and opens its bill', async () => {
@@ -21,9 +20,9 @@ describe('the shop page', () => {
     await vi.waitFor(() => expect(document.querySelector('[aria-pressed="true"]')).toBeTruthy())
     expect(follows.filter(({ user, shop }) => user === 1 && shop === 9)).toHaveLength(1)
     const { phone, position, address } = stores.get(9)!
-    expect(askedOf(app, 'call')).toEqual([{ number: phone }])
-    expect(askedOf(app, 'showPlace')).toEqual([{ ...position, address, name: '陈掌柜五金修理' }])
-    expect(askedOf(app, 'wechatShare')).toMatchObject([
+    expect(app.askedFor('call')).toEqual([{ number: phone }])
+    expect(app.askedFor('showPlace')).toEqual([{ ...position, address, name: '陈掌柜五金修理' }])
+    expect(app.askedFor('wechatShare')).toMatchObject([
       {
         kind: 'card',
         title: '陈掌柜五金修理',
@@ -58,8 +57,8 @@ describe('the shop page', () => {
     await app.tap('分享')
     await settle()
     expect(shownTexts(/^\s*(电话|导航|系统繁忙)\s*$/)).toEqual([])
-    expect(askedOf(app, 'showPlace')).toEqual([])
-    expect(askedOf(app, 'wechatShare')).toMatchObject([{ image: '/static/log1.png' }])
+    expect(app.askedFor('showPlace')).toEqual([])
+    expect(app.askedFor('wechatShare')).toMatchObject([{ image: '/static/log1.png' }])
     expect(app.sentTo('nearby/shopDetail')).toEqual([{ lan: '', lat: '', shop_id: '9' }])
   })
 })
@@ -104,6 +103,6 @@ describe('the map', () => {
     await vi.waitFor(() => expect(pinNames()).not.toContain(name))
     expect(Number(app.sentTo('nearby/shopList').at(-1)!.lan)).toBeGreaterThan(dali.lan)
     await app.tap('前往')
-    await vi.waitFor(() => expect(askedOf(app, 'showPlace')).toMatchObject([{ name, ...stores.get(7)!.position }]))
+    await vi.waitFor(() => expect(app.askedFor('showPlace')).toMatchObject([{ name, ...stores.get(7)!.position }]))
   })
 })

@@ -1,8 +1,6 @@
 import { landmarks } from '../../sandbox/services/map/places'
 import { isShown } from '../support/app'
 
-export { changeReplyOnce, loseAnswerOnce, refuseOnce, shownTexts } from '../mall/storefront'
-
 export const dali = { lan: landmarks.dali.longitude, lat: landmarks.dali.latitude, poiName: '大理古城' }
 export const chengdu = { lan: 104.06358, lat: 30.576459, poiName: '成都市环球中心' }
 /** A point as the host receives it. */

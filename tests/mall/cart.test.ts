@@ -8,9 +8,10 @@ import { favourites } from '../../sandbox/areas/mall/saved/tables'
 import { goodsNamed } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
+import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
-import { changeReplyOnce, logInAsShopper, loseAnswerOnce, numbersAsTexts } from './storefront'
+import { loseReply, nextCall } from '../support/presets'
+import { logInAsShopper } from './storefront'
 
 const nonMember = '13800000006'
 
@@ -262,7 +263,7 @@ describe('another SKU', () => {
     const { tap, press, see } = await openCart()
     await tap('500g单瓶')
     await press('双瓶礼盒', 'radio')
-    loseAnswerOnce('cart/skuCartUpdate')
+    loseReply('cart/skuCartUpdate')
     await tap('确定')
     await see('网络异常，请检查网络')
     await vi.waitFor(() => expect(rows('土蜂蜜')[0]!.textContent).toContain('双瓶礼盒'))
@@ -305,7 +306,7 @@ describe('managing', () => {
     const { tap, see, gone } = await openCart()
     await tap('管理')
     await tap('小满农场')
-    loseAnswerOnce('cart/delCart')
+    loseReply('cart/delCart')
     await tap('删除')
     await see('网络异常，请检查网络')
     await gone('小满农场')

@@ -4,9 +4,11 @@ import { describe, expect, test } from 'vitest'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
+import { loseReply, refuseOnce } from '../support/presets'
 import { see } from '../support/screen'
-import { changeReplyOnce, loseAnswerOnce, numbersAsTexts, refuseOnce, shownTexts } from './storefront'
+import { shownTexts } from './storefront'
 
 const gift = '新人立减5元'
 const ticket = async (name: string) => (await see(name)).closest('article')!
@@ -87,7 +89,7 @@ describe('giving one away', () => {
 
   test('without an answer it says so, and the list shows what the host holds', async () => {
     const { tap, back, gone } = await chooseReceiver()
-    loseAnswerOnce('coupon/give')
+    loseReply('coupon/give')
     await tap('确定')
     await see('网络异常，请检查网络')
     await tap('取消')

@@ -8,7 +8,6 @@ import { goods } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
 import { loseReply, nextCall } from '../support/presets'
-import { loseAnswerOnce } from './storefront'
 
 const newcomer = '13800000006'
 const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
@@ -183,7 +182,7 @@ describe('the page', () => {
   test('a second tap after a lost answer does not undo the favourite', async () => {
     const { see, sentTo } = await openGoods('青提', '', shopper)
     await see('快递：包邮')
-    loseAnswerOnce('goods/collectGoods')
+    loseReply('goods/collectGoods')
     await press('收藏')
     await see('网络异常，请检查网络')
     await pause()

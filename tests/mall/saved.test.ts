@@ -6,9 +6,10 @@ import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { refuseOnce } from '../support/presets'
 import { see } from '../support/screen'
 import { until } from '../support/wait'
-import { firstGoodsIs, refuseOnce, shownGoods, shownTexts } from './storefront'
+import { firstGoodsIs, shownGoods, shownTexts } from './storefront'
 
 const kinds = [
   {

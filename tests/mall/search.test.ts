@@ -3,9 +3,11 @@ import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
+import { refuseOnce } from '../support/presets'
 import { until } from '../support/wait'
-import { firstGoodsIs, refuseOnce, changeReplyOnce, shownGoods } from './storefront'
+import { firstGoodsIs, shownGoods } from './storefront'
 
 const field = '商品名称、店铺名称'
 const storedHistory = () => JSON.parse(localStorage.history)

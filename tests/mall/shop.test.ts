@@ -5,8 +5,9 @@ import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { loseReply, refuseOnce } from '../support/presets'
 import { until } from '../support/wait'
-import { firstGoodsIs, logInAsShopper, loseAnswerOnce, refuseOnce, shownGoods } from './storefront'
+import { firstGoodsIs, logInAsShopper, shownGoods } from './storefront'
 
 const isFollowing = (shop: number) => !!follows.find(row => row.user === 1 && row.shop === shop)
 
@@ -178,7 +179,7 @@ describe('following', () => {
 
   test('a second tap after a lost answer does not undo the first', async () => {
     const { tap, see, sentTo } = await openShop(1, shopper)
-    loseAnswerOnce('shop/followShops')
+    loseReply('shop/followShops')
     await tap('关注')
     await see('网络异常，请检查网络')
     refuseOnce('shop/shopDetails', '系统繁忙')

@@ -4,8 +4,8 @@ import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server } from '../../sandbox'
-import { changeReplyOnce } from '../mall/storefront'
 import { openApp, shopper } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
 
 const [honey, grapes, tea] = [1, 2, 13]

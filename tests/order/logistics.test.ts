@@ -6,7 +6,8 @@ import { advance, shipmentOf } from '../../sandbox/areas/order/logistics/shipmen
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { openApp, settle, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
-import { cards, pullDown } from './support'
+import { pullDown } from '../support/steps'
+import { cards } from './support'
 
 const query = 'common/expressQuery'
 const courierAnswers = (outcome: Partial<Preset>) => nextCall(query, { times: 0, ...outcome })

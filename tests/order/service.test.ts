@@ -3,7 +3,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { cards, nextOrderCall, openOrderList, pullDown } from './support'
+import { pullDown } from '../support/steps'
+import { cards, nextOrderCall, openOrderList } from './support'
 
 const openOrder = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/order/orderDetail?order_id=${id}&table=service_order`, { as: shopper, prepare })

@@ -9,12 +9,6 @@ import { nextCall } from '../support/presets'
 /** What the host does with the next call of an action under `order_operate/`. */
 export const nextOrderCall = (action: string, outcome: Partial<Preset>) => nextCall(`order_operate/${action}`, outcome)
 
-/** Runs what a pull-down runs; settles when its indicator would end. */
-export async function pullDown() {
-  const { topPage } = await import('@/kit/pages')
-  await Promise.all(topPage.value!.hooks.pullDown.map(async hook => hook()))
-}
-
 /** The cards of the page on top, once there are that many. */
 export const cards = (count: number) =>
   vi.waitFor(() => {

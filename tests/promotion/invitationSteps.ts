@@ -1,18 +1,16 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { people } from '../../sandbox'
-import { balanceOf, openingBalances } from '../../sandbox/core/money'
+import { openingBalances } from '../../sandbox/core/money'
 import { isShown } from '../support/app'
+import { owned } from '../support/balances'
 import { press } from '../support/screen'
-
-export { pullDown } from '../order/support'
 
 /** Has a past in all three programmes. */
 export const veteran = '13800000003'
 
 /** By how many cents a user's energy balance has changed. */
-export const gainOf = (id: number) => balanceOf(people.get(id)!, 'balance') - openingBalances.balance
+export const gainOf = (id: number) => owned(id, 'balance') - openingBalances.balance
 
 /** The first shown card that holds all of these texts. */
 export const cardWith = (...texts: string[]) =>

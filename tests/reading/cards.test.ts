@@ -2,15 +2,16 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../../sandbox'
 import { yearCards } from '../../sandbox/areas/reading/books/tables'
-import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
 import { enterPassword, forward, openReader, reach } from './reader'
 
 type App = Awaited<ReturnType<typeof openApp>>
-const balance = (id = 1) => balanceOf(people.get(id)!, 'balance')
+const balance = (id = 1) => owned(id, 'balance')
 async function payFromBalance(app: App, button: string, digits?: string) {
   for (const text of [button, '能量余额', '去支付']) await app.tap(text)
   await enterPassword(app, digits)

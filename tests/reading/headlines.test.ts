@@ -5,8 +5,7 @@ import { headlines } from '../../sandbox/areas/reading/headlines'
 import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { logInAgain } from '../support/logInAgain'
-import { loseReply } from '../support/presets'
-import { refuseOnce } from './steps'
+import { loseReply, refuseOnce } from '../support/presets'
 
 describe('the lists', () => {
   test('each type opens its own page, and an unknown one nothing', async () => {

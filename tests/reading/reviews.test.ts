@@ -3,13 +3,14 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { comments } from '../../sandbox/areas/reading/comments/tables'
-import { balanceOf, changeBalance } from '../../sandbox/core/money'
+import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
+import { owned } from '../support/balances'
 import { nextCall } from '../support/presets'
 import { enterPassword, openReader } from './reader'
 
-const balance = (id: number) => balanceOf(people.get(id)!, 'balance')
+const balance = (id: number) => owned(id, 'balance')
 const openReviews = (id: number, options: Parameters<typeof openApp>[1] = {}) =>
   openApp(`#/pages/book/comment?id=${id}`, { as: shopper, ...options })
 const rowOf = (text: HTMLElement) => within(text.closest('article')!)

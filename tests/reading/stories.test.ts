@@ -10,8 +10,8 @@ import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { loseReply } from '../support/presets'
-import { refuseOnce, rowOf } from './steps'
+import { loseReply, refuseOnce } from '../support/presets'
+import { rowOf } from '../support/steps'
 
 const openStory = (page = 'detailNvue') => openApp(`#/pages/story/${page}?id=1`, { as: shopper })
 const button = (name: string) => screen.getAllByRole('button', { name }).filter(isShown).at(-1)!

@@ -4,13 +4,14 @@ import { kindOfFile } from '@/areas/reading/study/open'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { refuseOnce, rowOf } from './steps'
+import { refuseOnce } from '../support/presets'
+import { rowOf } from '../support/steps'
 
 const school = '#/pages/template/school'
 
 async function open(page: string, as = shopper) {
   const app = await openApp(`${school}/${page}`, { as })
-  const askedFor = (wanted: string) => app.asked.filter(({ kind }) => kind === wanted).map(({ fields }) => fields)
+  const { askedFor } = app
   const lastAsked = (kind: string) => vi.waitFor(() => askedFor(kind).at(-1) ?? expect.fail(`No ${kind}`))
   return { ...app, askedFor, lastAsked }
 }

@@ -176,6 +176,8 @@ export async function openApp(
     scrollDown,
     net,
     asked,
+    /** The fields of the phone's requests of one kind, in order. */
+    askedFor: (kind: string) => asked.filter(ask => ask.kind === kind).map(ask => ask.fields),
     answers,
     /** Simulates a push that arrives or is tapped. */
     push: (event: PushEvent) => pushListener(event),

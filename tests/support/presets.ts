@@ -4,5 +4,7 @@ import { presets, type Preset } from '../../sandbox/core/presets'
 export const nextCall = (action: string, outcome: Partial<Preset> = {}) =>
   presets.add({ action, does: 'code', code: 0, msg: '', ms: 0, times: 1, ...outcome })
 
+export const refuseOnce = (action: string, msg: string) => nextCall(action, { msg })
+
 /** The host acts on the next call, but no usable reply comes. */
 export const loseReply = (action: string) => nextCall(action, { does: 'http502' })

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, settle, shopper } from '../support/app'
 import { loseReply } from '../support/presets'
-import { openLocated, rowOf } from './steps'
+import { rowOf } from '../support/steps'
+import { openLocated } from './steps'
 
 const firstOfTwo = '13900010002;'
 

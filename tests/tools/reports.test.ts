@@ -6,8 +6,8 @@ import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
-import { loseReply, nextCall } from '../support/presets'
-import { refuseOnce, rowOf } from './steps'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
+import { rowOf } from '../support/steps'
 
 const open = (page: string, prepare?: () => unknown) =>
   openApp(`#/pages/tools/report/${page}`, { as: shopper, prepare })

@@ -2,8 +2,6 @@ import { vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, shopper } from '../support/app'
 
-export { refuseOnce, rowOf } from '../reading/steps'
-
 export const { dali } = landmarks
 
 /** Opens a page once the phone's answers are set, since it locates the user at once. */
@@ -15,7 +13,6 @@ export async function openLocated(route: 'pages/around/category' | 'pages/around
   return {
     ...app,
     open: () => openPage(route),
-    askedFor: (kind: string) => app.asked.filter(ask => ask.kind === kind).map(({ fields }) => fields),
   }
 }
 

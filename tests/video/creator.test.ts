@@ -5,6 +5,7 @@ import { userFollows } from '../../sandbox/areas/live/audience'
 import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
+import { pullDown } from '../support/steps'
 import { expectPlaying, second, videoTitled } from './support'
 
 const creator = '13800000004'
@@ -13,11 +14,6 @@ const tiles = () => [...document.querySelectorAll<HTMLElement>('.page:not(.under
 const titles = () => tiles().map(tile => tile.getAttribute('aria-label')!)
 const expectTiles = (count: number) => vi.waitFor(() => expect(tiles()).toHaveLength(count))
 const stored = (...keys: string[]) => keys.map(key => JSON.parse(localStorage[key]))
-
-async function pullDown() {
-  const { topPage } = await import('@/kit/pages')
-  await Promise.all(topPage.value!.hooks.pullDown.map(async hook => hook()))
-}
 
 test('a tile hands its list and position to the player, not counting the live tiles', async () => {
   const { see, press } = await openHome(1702)

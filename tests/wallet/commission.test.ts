@@ -1,9 +1,11 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { openApp } from '../support/app'
-import { centsOf, next, partner } from './support'
+import { nextCall } from '../support/presets'
+import { partner } from './support'
 
 const openReport = (prepare?: () => unknown) =>
   openApp('#/pages/share-income-statistics/share-income-statistics', { as: partner, prepare })
@@ -15,14 +17,14 @@ test('the commission moves into the balance after a question, and only once', as
   await tap('提现到能量余额')
   await see('暂无可提现佣金')
   expect(sentTo('share/withdraw')).toHaveLength(1)
-  expect(centsOf(3, 'balance')).toBe(52000 + 28650)
+  expect(owned(3, 'balance')).toBe(52000 + 28650)
 })
 
 test('after a lost answer the button works again only once the amount has been read', async () => {
   const { tap, see, gone } = await openReport()
   await tap('提现到能量余额')
-  next('share/withdraw', { does: 'http502' })
-  next('share/stat', { does: 'http502' })
+  nextCall('share/withdraw', { does: 'http502' })
+  nextCall('share/stat', { does: 'http502' })
   await tap('确定')
   await gone('提现到能量余额')
   await tap('重新加载')
@@ -31,7 +33,7 @@ test('after a lost answer the button works again only once the amount has been r
 })
 
 test('a refused summary can be retried; a table keeps its period when its type changes', async () => {
-  const { tap, see } = await openReport(() => next('share/stat', { does: 'code', msg: '系统繁忙' }))
+  const { tap, see } = await openReport(() => nextCall('share/stat', { does: 'code', msg: '系统繁忙' }))
   await see('获取参数失败')
   await tap('重新加载')
   const count = async () => (await see('付款笔数')).previousElementSibling!.textContent

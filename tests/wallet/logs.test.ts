@@ -2,11 +2,14 @@ import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { app as server, logIn, people, resetState } from '../../sandbox'
 import { changeBalance } from '../../sandbox/core/money'
-import { statementOf, sumOf } from '../../sandbox/areas/wallet/history'
+import { statementOf } from '../../sandbox/areas/wallet/history'
+import { sumOfAmounts } from '../../sandbox/core/rows'
 import { isAt } from '../support/address'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { openApp, settle, shopper } from '../support/app'
-import { centsOf, logRows, next, openFirstRow, partner, wallet } from './support'
+import { nextCall } from '../support/presets'
+import { logRows, openFirstRow, partner, wallet } from './support'
 
 async function callAs(id: number, action: string, fields: Record<string, string> = {}) {
   const headers = { token: logIn(people.get(id)!).token }
@@ -18,8 +21,8 @@ test.each([1, 3, 2201])('the earlier lines of user %i explain every balance and 
   resetState()
   for (const currency of ['balance', 'promotion', 'commission'] as const) {
     const lines = statementOf(people.get(id)!, currency)
-    expect(sumOf(lines)).toBe(centsOf(id, currency))
-    expect(Math.min(...lines.map((_, index) => sumOf(lines.slice(index))))).toBeGreaterThanOrEqual(0)
+    expect(sumOfAmounts(lines)).toBe(owned(id, currency))
+    expect(Math.min(...lines.map((_, index) => sumOfAmounts(lines.slice(index))))).toBeGreaterThanOrEqual(0)
   }
 })
 
@@ -39,7 +42,7 @@ test('a figure read on one page is the figure of all', async () => {
   changeBalance(people.get(1)!, 'balance', 100, '领红包')
   await tap('能量余额')
   await see('521.00')
-  next('user_money/home', { does: 'code' })
+  nextCall('user_money/home', { does: 'code' })
   back()
   await see('总收入')
   await see('521.00')
@@ -104,7 +107,7 @@ test('the income log’s next page keeps the searched word, and an entry leads t
 })
 
 test('a partner who taps before the user record has come reaches the withdrawal form', async () => {
-  const prepare = () => next('User/index', { does: 'delay', ms: 400, times: 0 })
+  const prepare = () => nextCall('User/index', { does: 'delay', ms: 400, times: 0 })
   const { tap, see } = await openApp(`${wallet}/income`, { as: partner, prepare })
   await see('1038.60')
   await tap('提现')

@@ -4,7 +4,9 @@ import { expect, test, vi } from 'vitest'
 import { payBill } from '../../sandbox'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { centsOf, next, wallet } from './support'
+import { owned } from '../support/balances'
+import { nextCall } from '../support/presets'
+import { wallet } from './support'
 
 async function openRecharge(amount = '12.30') {
   const app = await openApp(`${wallet}/balance`, { as: shopper })
@@ -39,7 +41,7 @@ test.each(['code', 'http502', 'noCode'] as const)(
   'without a recharge order (%s) the payment has failed',
   async does => {
     const { tap, see, gone } = await openRecharge()
-    next('user_money/recharge', { does, msg: '通道维护中' })
+    nextCall('user_money/recharge', { does, msg: '通道维护中' })
     await tap('去支付')
     await see('支付失败，请稍后再试')
     await gone('去支付')
@@ -53,7 +55,7 @@ test('a window that is given up keeps the amount for another try', async () => {
   await see('支付失败')
   await tap('确定')
   expect(screen.getByLabelText<HTMLInputElement>(/充值金额/).value).toBe('12.30')
-  expect(centsOf(1, 'balance')).toBe(52000)
+  expect(owned(1, 'balance')).toBe(52000)
 })
 
 test('a window that never answers is neither a success nor a failure, and the log is read again', async () => {

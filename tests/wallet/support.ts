@@ -1,24 +1,14 @@
-import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { people, type Preset } from '../../sandbox'
-import { balanceOf, type Currency } from '../../sandbox/core/money'
 import { runAction } from '../../sandbox/core/panel/areas'
 import { isShown } from '../support/app'
-import { nextCall } from '../support/presets'
 
 export const partner = '13800000003'
 export const wallet = '#/pages/template/wallet'
 
-export const centsOf = (id: number, currency: Currency) => balanceOf(people.get(id)!, currency)
-/** Forces the outcome of the action's next call. */
-export const next = (action: string, outcome: Partial<Preset> & Pick<Preset, 'does'>) =>
-  nextCall(action, { ...outcome })
 export const decideWithdrawal = (id: number, label: 'Pay out' | 'Refuse') =>
   runAction({ '/': JSON.stringify(['Withdrawals', id, label]) })
 
-export const field = (placeholder: string) =>
-  screen.queryAllByPlaceholderText<HTMLInputElement>(placeholder).find(isShown)!
 export const logRows = () => [...document.querySelectorAll('.log-row > button')].filter(isShown)
 
 export async function openFirstRow() {

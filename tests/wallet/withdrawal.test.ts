@@ -2,9 +2,12 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { isWithdrawalAmount } from '@/common/money/withdrawal'
 import { isAt } from '../support/address'
+import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { openApp, pause, shopper } from '../support/app'
-import { centsOf, decideWithdrawal, field, next, wallet } from './support'
+import { nextCall } from '../support/presets'
+import { field } from '../support/steps'
+import { decideWithdrawal, wallet } from './support'
 
 async function openForm() {
   const app = await openApp(`${wallet}/balance`, { as: shopper })
@@ -46,7 +49,7 @@ test.each([
     await press('提现')
     await tap('提现记录')
     expect((await see('¥520.00')).closest('article')!.textContent).toContain(status)
-    expect(centsOf(1, 'balance')).toBe(left)
+    expect(owned(1, 'balance')).toBe(left)
   },
 )
 
@@ -86,7 +89,7 @@ test('a company’s earlier account fills the form, but never over what was type
 test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records over the filled form', async does => {
   const { tap, see, back } = await openForm()
   await retype('请填写金额', '12.5')
-  next('withdraw/submit', { does })
+  nextCall('withdraw/submit', { does })
   await tap('提交申请')
   await see('网络异常，请检查网络')
   await isAt(`${wallet}/cashlog?source=balance`)

@@ -1,6 +1,6 @@
 import { emojiPictures } from '../../services/cdn'
-import { addPicture, emoji, type Colours } from '../../services/cdn/drawing'
-import { iconShape } from '../../services/cdn/shapes'
+import { addPicture, type Colours } from '../../services/cdn/drawing'
+import { emoji, iconShape } from '../../services/cdn/shapes'
 
 const clear: Colours = ['transparent', 'transparent']
 const pastel = (hue: number): Colours => [`hsl(${hue} 70% 93%)`, `hsl(${hue + 20} 60% 80%)`]

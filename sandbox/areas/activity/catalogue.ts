@@ -1,7 +1,7 @@
 import type { Attendee } from '@/areas/activity/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { people, picture } from '../../core/people'
-import { dateTime } from '../../core/time'
+import { minuteOf } from '../../core/time'
 import { activities, categories, findActivity, type Activity } from './activities'
 import { programmes } from './art'
 import { camps, findCamp } from './camps'
@@ -91,7 +91,7 @@ export const catalogueActions = {
       sign_count: takenCampPlaces(camp),
       detail_image: picture(programmes.camp, origin),
       open_at_text: periodText(camp.startsAt, endOf(camp)),
-      open_camp_at_text: camp.isOpeningUnknown ? '' : dateTime(camp.startsAt).slice(0, 16),
+      open_camp_at_text: camp.isOpeningUnknown ? '' : minuteOf(camp.startsAt),
       full_address: addressOf(camp),
       is_full: takenCampPlaces(camp) >= camp.capacity ? 1 : 0,
       scope_hint_status: camp.isForPartners && !isPartner(visitor) ? 1 : 0,

@@ -2,7 +2,7 @@ import type { BaseRecord } from '@/areas/activity/api'
 import { yuan } from '../../core/money'
 import { picture } from '../../core/people'
 import { area, regionPath } from '../../core/regions'
-import { dateTime, day, hour } from '../../core/time'
+import { dateOf, dateTime, day, hour, parseTime } from '../../core/time'
 import { addBanner } from './art'
 
 const venues = {
@@ -37,7 +37,7 @@ export interface Offer {
 export type OfferSeed<Row extends Offer> = Pick<Row, 'id' | 'name' | 'tagline' | 'face'> &
   Partial<Row> & { inDays?: number }
 
-const atNineToday = () => Date.parse(`${dateTime(Date.now()).slice(0, 10)}T00:00+08:00`) + 9 * hour
+const atNineToday = () => parseTime(`${dateOf(Date.now())} 09:00`)
 
 export function seedOffer(kind: string, { inDays, ...seed }: OfferSeed<Offer>): Offer {
   const { id, face, name, tagline, status = 1 } = seed
@@ -57,8 +57,7 @@ export function seedOffer(kind: string, { inDays, ...seed }: OfferSeed<Offer>): 
 
 export const endOf = ({ startsAt, days }: Offer) => startsAt + (days - 1) * day + 9 * hour
 export const datesOf = (offer: Offer) => ({ start_at: dateTime(offer.startsAt), end_at: dateTime(endOf(offer)) })
-export const periodText = (from: number, to: number) =>
-  [...new Set([from, to].map(at => dateTime(at).slice(0, 10)))].join(' 至 ')
+export const periodText = (from: number, to: number) => [...new Set([from, to].map(at => dateOf(at)))].join(' 至 ')
 export const signUpPeriod = ({ startsAt }: Offer) => periodText(startsAt - 30 * day, startsAt)
 
 const districtOf = (offer: Offer) => area(venues[offer.venue].district)

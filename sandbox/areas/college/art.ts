@@ -1,5 +1,6 @@
 import { emojiPictures } from '../../services/cdn'
-import { addPicture, addStamp, discs, emoji, type Colours } from '../../services/cdn/drawing'
+import { addPicture, addStamp, discs, type Colours } from '../../services/cdn/drawing'
+import { emoji } from '../../services/cdn/shapes'
 import { campuses } from './courses'
 
 const folder = 'zozive_daz/static/college'

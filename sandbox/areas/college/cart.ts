@@ -1,6 +1,8 @@
+import { toCents } from '../../core/fields'
 import type { Handlers } from '../../core/handlers'
 import { openBill, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
+import { sum } from '../../core/rows'
 import { table } from '../../core/tables'
 import { courseRecord, enrolments, findCourse, obstacle } from './courses'
 import { studentOf, students, type Student } from './students'
@@ -16,7 +18,7 @@ interface PricedCart {
 export const sampleQuote: PricedCart = { id: 'cart-sample', student: 1, courses: [3], amount: 38000 }
 const pricedCarts = table<PricedCart>('priced course carts', () => [{ ...sampleQuote }])
 
-const totalOf = (ids: number[]) => ids.reduce((sum, id) => sum + findCourse(id).tuition, 0)
+const totalOf = (ids: number[]) => sum(ids, id => findCourse(id).tuition)
 const firstObstacle = (student: Student, ids: number[]) =>
   ids.map(id => obstacle(student, findCourse(id))).find(Boolean)
 function checkOpen(student: Student, ids: number[]) {
@@ -66,7 +68,7 @@ export const cartActions = {
     const priced =
       pricedCarts.find(row => row.id === pay_uk && row.student === student.id) ?? refuse('订单已失效，请重新提交')
     if (priced.isPaid) refuse('该订单已支付')
-    if (Math.round(Number(pay_amount) * 100) !== priced.amount) refuse('支付金额有误')
+    if (toCents(pay_amount) !== priced.amount) refuse('支付金额有误')
     if (!['wechat', 'alipay'].includes(pay_type)) refuse('不支持该支付方式')
     checkOpen(student, priced.courses)
     return openBill(undefined, priced.amount, 'courses', priced.id, pay_type)

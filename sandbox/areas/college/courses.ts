@@ -2,7 +2,7 @@ import type { Category, Course as CourseRecord } from '@/areas/college/api'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
-import { dateTime, day } from '../../core/time'
+import { dateOf, day } from '../../core/time'
 import type { Student } from './students'
 
 export const campuses = [
@@ -97,7 +97,7 @@ export const statusOf = (course: Course) => (Date.now() < course.startsAt ? 1 : 
 
 export function courseRecord(course: Course): CourseRecord {
   const { id, name, teacher, startsAt, weeks } = course
-  const [start_date = '', end_date = ''] = [startsAt, endOf(course)].map(at => dateTime(at).slice(0, 10))
+  const [start_date = '', end_date = ''] = [startsAt, endOf(course)].map(at => dateOf(at))
   const week_text = `每周${'日一二三四五六'[new Date(start_date).getUTCDay()]}`
   const [start_time, end_time] = id % 2 ? ['09:00', '10:30'] : ['14:30', '16:00']
   return {

@@ -1,4 +1,5 @@
 import { checkCode, findKey, issueKey } from '../../core/codes'
+import { isMobile } from '../../core/fields'
 import type { Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'
@@ -35,7 +36,7 @@ export const studentActions = {
     if (!name.trim()) refuse('学员姓名不能为空')
     if (!/^\d{17}[\dX]$/.test(idcard)) refuse('身份证号格式不正确')
     if (students.find(row => row.idcard === idcard)) refuse('该学员已注册，请直接登录')
-    if (!/^1\d{10}$/.test(urgent_mobile)) refuse('紧急联系人电话格式不正确')
+    if (!isMobile(urgent_mobile)) refuse('紧急联系人电话格式不正确')
     if (!relations.some(({ key }) => String(key) === urgent_relation)) refuse('请选择与本人关系')
     checkCode(mobile, 'common', mobile_code)
     students.add({ name, idcard, mobile, cart: [] })

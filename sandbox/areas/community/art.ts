@@ -1,5 +1,6 @@
 import { emojiPictures } from '../../services/cdn'
-import { addPicture, discs, emoji, type Colours } from '../../services/cdn/drawing'
+import { addPicture, discs, type Colours } from '../../services/cdn/drawing'
+import { emoji } from '../../services/cdn/shapes'
 import { addBanner } from '../activity/art'
 
 const folder = 'zozive_daz/static/user/rereda'

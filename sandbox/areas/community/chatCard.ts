@@ -1,3 +1,4 @@
+import { nowInSeconds } from '../../core/time'
 import { accountOf } from '../../services/chat/accounts'
 import { custom, onCdn } from '../../services/chat/elements'
 import { chatOf, post } from '../../services/chat/post'
@@ -9,6 +10,6 @@ areaSeeds.set('community', test => {
   const [from, to] = [accountOf({ id: 2 }, test), accountOf({ id: 3 }, test)]
   const [source, title] = ['partnerIntegral', '合伙人成长营积分']
   const card = { source, title, intro: title, id: '', image: onCdn(partnerSharePicture), codeNew: '' }
-  const time = Math.floor(Date.now() / 1000) - 600
+  const time = nowInSeconds() - 600
   post(from, to, chatOf(from, to), { element: custom('share', source, card), time, noUnread: true })
 })

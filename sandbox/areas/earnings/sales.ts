@@ -68,7 +68,6 @@ const allSales = memory('partner sales', () => {
 export const salesOf = (user: Person) => (isPartner(user) ? allSales() : [])
 
 export const amountOf = ({ product, count }: Sale) => product.price * count
-export const sum = <Row>(rows: Row[], value: (row: Row) => number) => rows.reduce((total, row) => total + value(row), 0)
 
 /** The sales that share a key, in the order of each key's first sale. */
 export function groupSales(sales: Sale[], keyOf: (sale: Sale) => unknown) {

@@ -1,4 +1,5 @@
 import type { Answer, ExamResult, SurveyField } from '@/areas/form/api'
+import { isCount } from '../../core/fields'
 import { picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { fillouts, type Form } from './forms'
@@ -33,7 +34,7 @@ function isValid({ type }: SurveyField, answer: unknown) {
   if (!['text', 'textarea'].includes(type.value)) return true
   if (!answer) return !bound('require')
   if (bound('scope') && (answer.length < bound('min') || answer.length > bound('max', Infinity))) return false
-  if (bound('unsigned_int') && !/^[1-9]\d*$/.test(answer)) return false
+  if (bound('unsigned_int') && !isCount(answer)) return false
   if (bound('keep_two') && !/^\d+\.\d\d$/.test(answer)) return false
   return formats[String(rules.value)]?.test(answer) ?? true
 }

@@ -1,6 +1,6 @@
 import { documents } from '../../services/cdn'
-import { addPicture, discs, emoji } from '../../services/cdn/drawing'
-import { iconShape } from '../../services/cdn/shapes'
+import { addPicture, discs } from '../../services/cdn/drawing'
+import { emoji, iconShape } from '../../services/cdn/shapes'
 
 const folder = 'zozive_daz/static'
 

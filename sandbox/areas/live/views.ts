@@ -1,6 +1,7 @@
 import type { RoomUser, ShelfEntry, StockedGoods } from '@/areas/live/api'
 import { yuan } from '../../core/money'
 import { people, picture, type Person } from '../../core/people'
+import { sum } from '../../core/rows'
 import { cheapest, goods, type Goods } from '../mall/goods'
 import { userFollows } from './audience'
 import type { Room } from './rooms'
@@ -30,7 +31,7 @@ export const goodsView = (one: Goods, origin: string): StockedGoods => ({
   goods_image: picture(one.pictures[0]!, origin),
   goods_name: one.title,
   g_price: yuan(cheapest(one).price),
-  g_goods_num: one.skus.reduce((sum, { stock }) => sum + stock, 0),
+  g_goods_num: sum(one.skus, ({ stock }) => stock),
   g_sales_sort: one.sold,
 })
 

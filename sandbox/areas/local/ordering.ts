@@ -1,4 +1,5 @@
 import type { ServiceCoupon } from '@/areas/local/api'
+import { toCents } from '../../core/fields'
 import type { Handlers } from '../../core/handlers'
 import { balanceOf, changeBalance, yuan } from '../../core/money'
 import { picture, type Person } from '../../core/people'
@@ -129,7 +130,7 @@ export const ordering = {
   },
   'nearby_order/goPayBillCommitOrder': ({ total, shop_id }, { user }) => {
     const store = storeOf(shop_id)
-    const price = Math.round(Number(total) * 100)
+    const price = toCents(total)
     if (!(price >= 0)) refuse('消费总额不正确')
     if (price >= 100_000_000) refuse('消费总额超出单笔限额')
     const goods = simpleGoods(0, store.id, '店内买单', shops.get(store.id)!.picture, price)

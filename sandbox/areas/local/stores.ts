@@ -1,6 +1,6 @@
 import type { Position } from '@/kit/device'
 import { table } from '../../core/tables'
-import { hour } from '../../core/time'
+import { dateTime } from '../../core/time'
 import { kilometresBetween, placeAt } from '../../services/map/places'
 import { storeSeeds, type StoreSeed } from './storeSeeds'
 import { trades } from './trades'
@@ -53,7 +53,7 @@ const firstStores = (): Seed[] => [
 export const stores = table<Store>('stores', () => [...firstStores(), ...storeSeeds()].map(store))
 
 export function isOpenNow({ hours: [opens, closes], isResting }: Store) {
-  const now = new Date(Date.now() + 8 * hour).toISOString().slice(11, 16)
+  const now = dateTime(Date.now()).slice(11, 16)
   return !isResting && (opens < closes ? now >= opens && now < closes : now >= opens || now < closes)
 }
 

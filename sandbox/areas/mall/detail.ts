@@ -4,6 +4,7 @@ import { people, picture, type Person } from '../../core/people'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { provinces } from '../../core/regions'
+import { sum } from '../../core/rows'
 import { redPacketGoods } from '../promotion/redPacket/packets'
 import { completeTask } from '../promotion/points/tasks'
 import { evaluationsOf } from './evaluations'
@@ -83,7 +84,7 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       shop_name: shop.name,
       shop_headimage: picture(shop.picture, origin),
       shop_goods_num: shopGoods.length,
-      shop_sales_sort: shopGoods.reduce((sum, { sold }) => sum + sold, 0),
+      shop_sales_sort: sum(shopGoods, ({ sold }) => sold),
       shop_user_id: shop.owner,
     },
     freight_list: freights(one),

@@ -3,7 +3,7 @@ import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import { isCommonPerson, people, picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
-import { dateTime, hour } from '../../core/time'
+import { dateOf, hour } from '../../core/time'
 import { shopComments } from '../merchant/comments/seed'
 import { goods, type Goods } from './goods'
 import { departmentOf, shops } from './shops'
@@ -99,7 +99,7 @@ const row = (one: EvaluationRow, origin: string): Evaluation => {
   return {
     id: one.id,
     user: { avatar: picture(avatar, origin), nickname },
-    show_at: dateTime(one.at).slice(0, 10),
+    show_at: dateOf(one.at),
     content: one.text,
     images: one.pictures.map(path => picture(path, origin)),
     shop_reply: one.reply,

@@ -1,5 +1,7 @@
 import type { FreightEntry, FreightRegions } from '@/areas/merchant/goods/freight/api'
+import { toCents } from '../../core/fields'
 import { provinces } from '../../core/regions'
+import { sum } from '../../core/rows'
 import { table } from '../../core/tables'
 import type { Listing } from './listing'
 import { shops } from './shops'
@@ -64,7 +66,7 @@ function groupsOf({ template }: Listing) {
 }
 const entryFor = (entries: FreightEntry[], province: string | undefined) =>
   entries.find(entry => entry.ftr_province_name === province)
-const cents = (yuan: string | number | undefined) => Math.round(Number(yuan) * 100) || 0
+const cents = (yuan: string | number | undefined) => toCents(yuan) || 0
 
 export const isDeliveredTo = (one: Listing, province: string | undefined) => !entryFor(groupsOf(one).refused, province)
 export const isDeliveredEverywhere = (one: Listing) => !groupsOf(one).refused.length
@@ -88,7 +90,6 @@ export function freightTo(one: Listing, province: string | undefined, pieces = 1
 
 /** One shop's parcel. Pieces under one template count together, and the dearest template is charged. */
 export function parcelFreight(lines: { goods: Listing; count: number }[], province: string | undefined) {
-  const piecesUnder = (template: number) =>
-    lines.reduce((sum, { goods, count }) => sum + (goods.template === template ? count : 0), 0)
+  const piecesUnder = (template: number) => sum(lines, ({ goods, count }) => (goods.template === template ? count : 0))
   return Math.max(...lines.map(({ goods }) => freightTo(goods, province, piecesUnder(goods.template))))
 }

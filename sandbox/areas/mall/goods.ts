@@ -1,3 +1,4 @@
+import { sum } from '../../core/rows'
 import { table } from '../../core/tables'
 import { refuse } from '../../core/refuse'
 import { day } from '../../core/time'
@@ -74,7 +75,7 @@ export const goods = table<Goods>('goods', () => {
       .map(chosen => ({ chosen, name: chosen.map(({ text }) => text).join('/') }))
       .filter(({ name }) => name !== extra.missing)
       .map(({ chosen, name }): Sku => {
-        const more = chosen.reduce((sum, value) => sum + value.more, 0)
+        const more = sum(chosen, value => value.more)
         return {
           id: ++skuId,
           values: chosen.map(value => value.id),
@@ -143,4 +144,4 @@ export const valueTexts = ({ specs }: Goods, sku: Sku) =>
 export const skuName = (line: { goods: Goods; sku: Sku }) => valueTexts(line.goods, line.sku).join(' ')
 /** The cheapest SKU, whose price lists show. */
 export const cheapest = ({ skus }: Goods) => skus.reduce((least, sku) => (sku.price < least.price ? sku : least))
-export const totalStock = ({ skus }: Goods) => skus.reduce((sum, { stock }) => sum + stock, 0)
+export const totalStock = ({ skus }: Goods) => sum(skus, ({ stock }) => stock)

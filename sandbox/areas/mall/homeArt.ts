@@ -1,17 +1,11 @@
-import { documents, emojiPictures } from '../../services/cdn'
-import { emojiShape } from '../../services/cdn/shapes'
+import { emojiPictures } from '../../services/cdn'
+import { addSvg } from '../../services/cdn/drawing'
+import { emoji } from '../../services/cdn/shapes'
 
 /* CDN pictures for the home tab: banners, cards, notices and the landscapes of the second page. */
 
-const addPicture = (path: string, width: number, height: number, content: string) => {
-  documents.set(path, {
-    type: 'image/png',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif">${content}</svg>`,
-  })
-  return path
-}
-const icon = (name: string, x: number, y: number, side: number, more = '') =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32" ${more}>${emojiShape(name)}</svg>`
+const addPicture = (path: string, width: number, height: number, content: string) =>
+  addSvg(path, width, height, content, { type: 'image/png' })
 const gradient = (id: string, stops: string[], more = 'x2="0" y2="1"') =>
   `<linearGradient id="${id}" ${more}>${stops.map((colour, i) => `<stop offset="${i / (stops.length - 1)}" stop-color="${colour}"/>`).join('')}</linearGradient>`
 
@@ -33,7 +27,7 @@ const banner = (name: string, [from, to]: string[], [title, text, button]: strin
     <path opacity=".1" d="M0 450V370q150-90 300-30t320 10 478-60v160z"/>
     <text x="62" y="150" font-size="68" font-weight="700">${title}</text><text x="64" y="222" font-size="36" opacity=".9">${text}</text></g>
     ${button && `<rect x="62" y="272" width="${button.length * 34 + 72}" height="78" rx="39" fill="#fff"/><text x="98" y="323" font-size="34" font-weight="600" fill="${to}">${button}</text>`}
-    ${icon(large!, 710, 50, 330)}${small.map((one, i) => icon(one, 640 + i * 330, 270 - i * 190, 120)).join('')}`,
+    ${emoji(large!, 710, 50, 330)}${small.map((one, i) => emoji(one, 640 + i * 330, 270 - i * 190, 120)).join('')}`,
   )
 export const banners = {
   spring: banner(
@@ -101,7 +95,7 @@ addPicture(
   600,
   680,
   `<defs>${gradient('g', ['#fff', '#fff1e6'])}${gradient('b', ['#f2613f', '#e8442e'], 'x2="1"')}</defs>
-  <rect width="600" height="680" rx="36" fill="url(#g)"/>${icon('memo', 170, 60, 260)}
+  <rect width="600" height="680" rx="36" fill="url(#g)"/>${emoji('memo', 170, 60, 260)}
   <g text-anchor="middle"><text x="300" y="400" font-size="44" font-weight="700" fill="#1f2329">您有一份合约待签署</text>
   <text x="300" y="462" font-size="28" fill="#8a8f99">签署后即可享受合伙人权益</text>
   <rect x="110" y="530" width="380" height="92" rx="46" fill="url(#b)"/><text x="300" y="589" font-size="34" font-weight="600" fill="#fff">去签署</text></g>`,
@@ -112,7 +106,7 @@ addPicture(
   720,
   `<defs>${gradient('g', ['#fff6e0', '#ffdca8'])}</defs>
   <path fill="url(#g)" d="M0 126a36 36 0 0 1 36-36h528a36 36 0 0 1 36 36v350a30 30 0 0 0 0 60v148a36 36 0 0 1-36 36H36a36 36 0 0 1-36-36V536a30 30 0 0 0 0-60z"/>
-  <path stroke="#e9b877" stroke-width="3" stroke-dasharray="10 10" d="M48 506h504"/>${icon('airplane-departure', 200, 0, 200)}`,
+  <path stroke="#e9b877" stroke-width="3" stroke-dasharray="10 10" d="M48 506h504"/>${emoji('airplane-departure', 200, 0, 200)}`,
 )
 addPicture(
   'zozive_daz/static/report/ticketToast4.png',

@@ -1,6 +1,7 @@
 import type { GoodsCoupon } from '@/areas/mall/goods/api'
 import type { Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
+import { dateInDays } from '../../core/time'
 import { giveCoupon } from '../order/coupons'
 import type { Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
@@ -23,7 +24,6 @@ const taken = table<{ id: number; user: number; offer: number }>('taken offers')
 const hasTaken = (user: Person | undefined, offer: number) =>
   taken.find(row => row.user === user?.id && row.offer === offer)
 
-const until = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
 const nameOf = ({ amount, from }: { amount: number; from: number }) => `满${from}减${amount}`
 
 export const offersFor = (shop: Shop, user: Person | undefined): GoodsCoupon[] =>
@@ -33,7 +33,7 @@ export const offersFor = (shop: Shop, user: Person | undefined): GoodsCoupon[] =
       id: offer.id,
       amount: String(offer.amount),
       coupon_name: nameOf(offer),
-      end_str: `有效期至 ${until(offer.days)}`,
+      end_str: `有效期至 ${dateInDays(offer.days)}`,
       is_receive: hasTaken(user, offer.id) ? 1 : 0,
     }))
 

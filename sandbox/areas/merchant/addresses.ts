@@ -1,4 +1,5 @@
 import type { ShopAddress } from '@/areas/merchant/addresses/api'
+import { isMobile } from '../../core/fields'
 import { Envelope, type BusinessHandlers, type Texts } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { area, regionPath } from '../../core/regions'
@@ -38,7 +39,7 @@ const ownAddress = (shop: Shop, id: string) =>
 
 function typedAddress({ name, phone, district, is_default }: Texts<Omit<ShopAddress, 'id'>>) {
   if (!name?.trim()) refuse('请填写联系人')
-  if (!/^1\d{10}$/.test(phone)) refuse('手机号格式不正确')
+  if (!isMobile(phone)) refuse('手机号格式不正确')
   const region = regionOf(Number(district))
   if (!region.district_name) refuse('请选择所在地区')
   return { name, phone, is_default: is_default === '1' ? 1 : 2, ...region } as const

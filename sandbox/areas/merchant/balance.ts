@@ -1,4 +1,5 @@
 import { refuse } from '../../core/refuse'
+import { sumOfAmounts } from '../../core/rows'
 import { table } from '../../core/tables'
 import { day } from '../../core/time'
 import type { Shop } from '../mall/shops'
@@ -73,15 +74,13 @@ export const movementsOf = (shop: Shop) =>
     .toReversed()
     .toSorted((a, b) => b.at - a.at)
 
-const sum = (movements: ShopMovement[]) => movements.reduce((total, { amount }) => total + amount, 0)
-
 export function shopBalance(shop: Shop) {
   const movements = movementsOf(shop)
   const pending = paidOrdersOf(shop).filter(order => !releasedAt(order) && order.status !== 5)
   return {
-    available: sum(movements),
-    frozen: sum(pending.flatMap(movementsOfOrder)),
-    income: sum(movements.filter(({ kind }) => kind === 'sale' || kind === 'refund')),
+    available: sumOfAmounts(movements),
+    frozen: sumOfAmounts(pending.flatMap(movementsOfOrder)),
+    income: sumOfAmounts(movements.filter(({ kind }) => kind === 'sale' || kind === 'refund')),
   }
 }
 

@@ -2,7 +2,8 @@ import type { ShopRow } from '@/areas/merchant/api'
 import type { BusinessHandlers } from '../../core/handlers'
 import { yuan } from '../../core/money'
 import { people, picture } from '../../core/people'
-import { dateTime, day } from '../../core/time'
+import { sum } from '../../core/rows'
+import { dateOf, day } from '../../core/time'
 import type { Shop } from '../mall/shops'
 import { toPay } from '../order/orders'
 import { paidOrdersOf, shopBalance } from './balance'
@@ -10,13 +11,11 @@ import { applications, isAssistant, type ShopApplication } from './onboarding/ap
 import { profileOf } from './profiles'
 import { merchantIdOf, ownShop, selectedShop, selectShop, shopsOf } from './shops'
 
-const dateOf = (at: number | undefined) => dateTime(at).slice(0, 10)
-
 function figuresOf(shop: Shop, at: number) {
   const paid = paidOrdersOf(shop).filter(order => dateOf(order.paidAt) === dateOf(at))
   const browsers = 20 + ((shop.id * 37 + Number(dateOf(at).slice(-2)) * 11) % 90)
   return {
-    amount: yuan(paid.reduce((sum, order) => sum + toPay(order), 0)),
+    amount: yuan(sum(paid, toPay)),
     visits: browsers + paid.length,
     orders: paid.length,
   }

@@ -1,4 +1,5 @@
 import type { Order, OrderRow } from '@/areas/order/api'
+import { sum } from '../../core/rows'
 import { releaseIncome } from '../wallet/pendingIncome'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
@@ -6,7 +7,7 @@ import { skuName } from '../mall/goods'
 import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
-import { dateTime } from '../../core/time'
+import { dateTime, unixTime } from '../../core/time'
 import { smallestRegion } from './addresses'
 import { parcelsOf } from './logistics/shipments'
 import {
@@ -80,7 +81,7 @@ export function orderDetail(order: OrderRecord, origin: string): Order {
   return {
     status: order.status,
     status_text: statusText(order),
-    expire_ts: Math.floor(deadline(order) / 1000),
+    expire_ts: unixTime(deadline(order)),
     order_id: order.id,
     summary_id: order.id,
     source: order.source,
@@ -177,7 +178,7 @@ export const orderActions = {
   },
   'order/orderPay': ({ pay_type, main_orderid, table, pay_password }, { user }) => {
     const unpaid = unpaidOrders(user, table, main_orderid)
-    const amount = unpaid.reduce((sum, order) => sum + toPay(order), 0)
+    const amount = sum(unpaid, toPay)
     if (pay_type === 'wxpay' || pay_type === 'alipay') {
       if (!amount) refuse('订单无需支付')
       if (pointsDue(unpaid) > balanceOf(user, 'points')) refuse('积分不足')

@@ -1,4 +1,5 @@
 import type { Address } from '@/areas/order/address/api'
+import { isMobile } from '../../core/fields'
 import type { Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
@@ -92,7 +93,7 @@ function setDefault(one: Row) {
 type Form = Record<'name' | 'phone' | 'province' | 'city' | 'district' | 'address' | 'is_default', string>
 function parseForm({ name, phone, province, city, district, address, is_default }: Partial<Form>) {
   if (!name || !phone || !address) refuse('请填写完整的收货信息')
-  if (!/^1\d{10}$/.test(phone!.trim())) refuse('手机号码格式错误')
+  if (!isMobile(phone!.trim())) refuse('手机号码格式错误')
   return {
     name: name!,
     phone: phone!.trim(),

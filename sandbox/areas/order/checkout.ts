@@ -1,4 +1,5 @@
 import type { Preview, PreviewRequest } from '@/areas/order/api'
+import { sum } from '../../core/rows'
 import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
 import { findItem, stockOf } from '../agent/warehouse/stock'
 import { removeFromCart } from '../mall/cart'
@@ -48,13 +49,13 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
     return {
       shop: shops.get(shop)!,
       lines: own,
-      cash: forPoints ? 0 : own.reduce((sum, line) => sum + line.price * line.count, 0),
-      points: forPoints ? own.reduce((sum, line) => sum + line.sku.points * line.count, 0) : 0,
+      cash: forPoints ? 0 : sum(own, line => line.price * line.count),
+      points: forPoints ? sum(own, line => line.sku.points * line.count) : 0,
       freight: parcelFreight(own, province),
       refused: own.some(line => !isDeliveredTo(line.goods, province)),
     }
   })
-  const cash = parcels.reduce((sum, parcel) => sum + parcel.cash, 0)
+  const cash = sum(parcels, parcel => parcel.cash)
   const stocked = lines.length === 1 ? findItem(user, lines[0]!.sku.id) : undefined
   const mayTake = !!stocked && stockOf(stocked) >= lines[0]!.count && sent.source !== 'cloud_store_in'
   const fromStock = mayTake && sent.use_cloud_store === '1'
@@ -69,12 +70,11 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
 
 function preview(key: string, user: Person, priced: Priced, origin: string): Preview {
   const { parcels, cash, to, fitting, coupon, discount, stocked, mayTake, fromStock, byTutor } = priced
-  const sum = (of: 'points' | 'freight') => parcels.reduce((all, parcel) => all + parcel[of], 0)
   return {
     order_key: key,
     cash_amount: yuan(cash),
-    freight_amount: yuan(sum('freight')),
-    integral_amount: sum('points'),
+    freight_amount: yuan(sum(parcels, parcel => parcel.freight)),
+    integral_amount: sum(parcels, parcel => parcel.points),
     no_deliver: parcels.some(({ refused }) => refused) ? 1 : 0,
     show_daili_popup: byTutor ? 1 : 0,
     address: to ? { name: to.name, phone: to.phone, detail_address: addressRecord(to).address } : null,

@@ -2,6 +2,7 @@ import type { Coupon } from '@/areas/order/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'
+import { dateInDays, parseTime } from '../../core/time'
 
 interface UserCoupon {
   id: number
@@ -17,7 +18,6 @@ interface UserCoupon {
   give: boolean
   useType: number
 }
-const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
 const userCoupon = (
   id: number,
   user: number,
@@ -34,7 +34,7 @@ const userCoupon = (
   type,
   value,
   from,
-  until: `${day(days)} 23:59:59`,
+  until: `${dateInDays(days)} 23:59:59`,
   used: false,
   give: false,
   useType: 1,
@@ -60,7 +60,7 @@ export const coupons = table<UserCoupon>('coupons', () => [
   userCoupon(22, 2401, '社群活动8折券', 1, 80, 0, 25, { useType: 4 }),
 ])
 
-const expired = ({ until }: UserCoupon) => Date.parse(`${until.replace(' ', 'T')}+08:00`) < Date.now()
+const expired = ({ until }: UserCoupon) => parseTime(until) < Date.now()
 export const isUnused = (one: UserCoupon) => !one.used && !expired(one)
 
 /** A coupon's discount on an amount, in cents. */

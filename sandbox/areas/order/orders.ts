@@ -1,3 +1,4 @@
+import { sum } from '../../core/rows'
 import { articleOf } from '../agent/warehouse/articles'
 import { bookIn } from '../agent/warehouse/stock'
 import { shops } from '../mall/shops'
@@ -77,7 +78,7 @@ export const deadline = ({ madeAt }: OrderRecord) => madeAt + day
 export const toPay = ({ cash, freight, discount, pointsOff = 0, luckyOff = 0 }: OrderRecord) =>
   Math.max(0, cash + freight - discount - pointsOff - luckyOff)
 export const orderNumber = ({ main, id }: OrderRecord) => `CX${main}${id}`
-export const pieceCount = (lines: OrderLine[]) => lines.reduce((sum, { count }) => sum + count, 0)
+export const pieceCount = (lines: OrderLine[]) => sum(lines, ({ count }) => count)
 /** It was paid in the app, isn't completed, and no refund of it has been agreed to. */
 export const isRefundable = ({ status, atShop, refund }: OrderRecord) =>
   [1, 2, 3].includes(status) && !atShop && refund !== 2
@@ -126,13 +127,12 @@ function putIntoWarehouse(order: OrderRecord) {
 }
 
 /** The points that are taken with the payment. A service's were taken when it was ordered. */
-export const pointsDue = (due: OrderRecord[]) =>
-  due.reduce((sum, order) => sum + (isService(order) ? 0 : order.points), 0)
+export const pointsDue = (due: OrderRecord[]) => sum(due, order => (isService(order) ? 0 : order.points))
 
 /** Deducts the orders' amount from a balance, and their points: both or neither. */
 export function payFrom(user: Person, currency: Currency | undefined, due: OrderRecord[]) {
   const points = pointsDue(due)
-  const amount = due.reduce((sum, order) => sum + toPay(order), 0)
+  const amount = sum(due, toPay)
   const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
   if (points) changeBalance(user, 'points', -points, why)
   try {

@@ -1,4 +1,5 @@
 import type { Person } from '../../core/people'
+import { sum } from '../../core/rows'
 import { day, minute } from '../../core/time'
 import { services } from '../local/services'
 import { freightTo } from '../mall/freight'
@@ -58,6 +59,6 @@ export function basket(
   more?: Partial<OrderRecord>,
 ) {
   const lines = all.map(one => line(one))
-  const cash = lines.reduce((sum, { price }) => sum + price, 0)
+  const cash = sum(lines, ({ price }) => price)
   return order(user, id, status, lines[0]!, { lines, cash, ...more })
 }

@@ -1,20 +1,15 @@
-import { documents } from '../../services/cdn'
 import type { Handlers } from '../../core/handlers'
 import { picture } from '../../core/people'
-import { emojiShape, iconShape } from '../../services/cdn/shapes'
+import { addSvg } from '../../services/cdn/drawing'
+import { emoji, iconShape } from '../../services/cdn/shapes'
 
 /* ---- CDN pictures for sharing: poster backgrounds and the pictures of two dialogs ---- */
 
-const icon = (name: string, x: number, y: number, side: number) =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
 const text = (words: string, x: number, y: number, size: number, more = '') =>
   `<text x="${x}" y="${y}" font-size="${size}" ${more}>${words}</text>`
 
 const addPicture = (path: string, width: number, height: number, content: string) =>
-  documents.set(path, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" fill="#fff">${content}</svg>`,
-  })
+  addSvg(path, width, height, content, { attributes: 'fill="#fff"' })
 
 /** A two-colour gradient with light circles in the corners. */
 const background = (from: string, to: string) =>
@@ -32,7 +27,7 @@ addPicture(
   168,
   `<defs><clipPath id="c"><path d="M0 40a16 16 0 0 1 16-16h276a16 16 0 0 1 16 16v128H0z"/></clipPath></defs>
   <g clip-path="url(#c)">${background('#f58a5e', '#e8442e')}<path d="M0 150c60-26 110 4 160-8s100-20 148 0v26H0z"/></g>
-  ${icon('rocket', 192, 0, 104)}${text('发现新版本', 24, 76, 26, 'font-weight="600"')}`,
+  ${emoji('rocket', 192, 0, 104)}${text('发现新版本', 24, 76, 26, 'font-weight="600"')}`,
 )
 addPicture(
   'zozive_daz/static/sharemenu/qrcode.png',
@@ -56,7 +51,7 @@ const invitations = [
     460,
     816,
     `${background(from!, to!)}${text('澄岫视界', 36, 64, 22, 'fill-opacity=".85"')}
-    ${text(title!, 36, 136, 42, 'font-weight="700"')}${text(line!, 36, 178, 21, 'fill-opacity=".9"')}${icon(drawing!, 90, 236, 280)}`,
+    ${text(title!, 36, 136, 42, 'font-weight="700"')}${text(line!, 36, 178, 21, 'fill-opacity=".9"')}${emoji(drawing!, 90, 236, 280)}`,
   )
   return path
 })

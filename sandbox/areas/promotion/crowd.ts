@@ -10,5 +10,3 @@ export function participant(id: number, origin: string): Participant {
   const { avatar, nickname } = people.get(id)!
   return { avatar: picture(avatar, origin), nickname }
 }
-
-export const newestFirst = <Row extends { at: number }>(rows: Row[]) => rows.toSorted((a, b) => b.at - a.at)

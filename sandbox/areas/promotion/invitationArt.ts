@@ -1,4 +1,5 @@
-import { addPicture, discs, emoji } from '../../services/cdn/drawing'
+import { addPicture, discs } from '../../services/cdn/drawing'
+import { emoji } from '../../services/cdn/shapes'
 
 /** The picture of an invitation's card in WeChat. */
 const addInvitationPicture = (path: string, title: string, line: string, drawing: string) =>

@@ -1,4 +1,5 @@
-import { addPicture, discs, emoji, type Colours } from '../../services/cdn/drawing'
+import { addPicture, discs, type Colours } from '../../services/cdn/drawing'
+import { emoji } from '../../services/cdn/shapes'
 
 /* CDN pictures for headlines and the study centre. */
 

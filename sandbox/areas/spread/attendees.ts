@@ -1,3 +1,4 @@
+import { isMobile } from '../../core/fields'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
@@ -67,7 +68,7 @@ export const attendeeActions = {
     if (signUpOf(outing, user)) refuse('您已报名该活动')
     if (statusOf(outing) > 0) refuse('报名已结束')
     if (!name.trim()) refuse('姓名不能为空')
-    if (!/^1\d{10}$/.test(mobile)) refuse('联系电话格式不正确')
+    if (!isMobile(mobile)) refuse('联系电话格式不正确')
     outingSignUps.add({ outing: outing.id, user: user.id, name, mobile, checkIn: 3, checkOut: 3 })
     return null
   },

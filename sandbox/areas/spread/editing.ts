@@ -1,13 +1,14 @@
 import type { ActivityFields } from '@/areas/spread/api'
+import { isMobile } from '../../core/fields'
 import type { Handlers, Texts } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
-import { minute } from '../../core/time'
+import { minute, parseTime } from '../../core/time'
 import { addToGallery, removeFromGallery } from '../form/gallery'
 import { outings, outingSignUps, ownOuting, signUpsFor, statusOf } from './outings'
 
 /** Reads a time in the host's zone. */
-const timeOf = (text = '') => Date.parse(`${text.replace(' ', 'T')}+08:00`) || refuse('时间格式不正确')
+const timeOf = (text = '') => parseTime(text) || refuse('时间格式不正确')
 
 function checkedEnd(startsAt: number, text: string | undefined) {
   const endsAt = timeOf(text)
@@ -22,7 +23,7 @@ function checkedFields(fields: Partial<Texts<ActivityFields>>) {
     Number(fields.longitude),
   ]
   if (![name, leader_name, address].every(text => text.trim())) refuse('请填写完整的活动信息')
-  if (!/^1\d{10}$/.test(leader_tel)) refuse('联系电话格式不正确')
+  if (!isMobile(leader_tel)) refuse('联系电话格式不正确')
   if (!regionPath(district)[2] || !latitude || !longitude) refuse('活动地址不正确')
   const startsAt = timeOf(fields.start_at)
   const endsAt = checkedEnd(startsAt, fields.end_at)

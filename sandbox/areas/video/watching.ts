@@ -1,6 +1,5 @@
 import { pageOf, type Context, type Handlers } from '../../core/handlers'
-import { people, type Person } from '../../core/people'
-import { refuse } from '../../core/refuse'
+import { findPerson, type Person } from '../../core/people'
 import { threadOf } from './comments'
 import { isVisible, likeOf, likes, requireVideo, videos, videoView, type StoredVideo } from './videos'
 
@@ -21,8 +20,7 @@ function pageOfVideos(
 }
 
 /** The user whom a call asks about: without an id, the caller. */
-export const askedUser = (user_id: string | undefined, caller: Person) =>
-  user_id ? (people.get(user_id) ?? refuse('用户不存在')) : caller
+export const askedUser = (user_id: string | undefined, caller: Person) => (user_id ? findPerson(user_id) : caller)
 
 export const watchingActions = {
   'video/getVideoList': (paging, context) => pageOfVideos(videos.all, paging, context),

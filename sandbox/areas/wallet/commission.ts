@@ -4,10 +4,11 @@ import { balanceOf, changeBalance, yuan, type Sale } from '../../core/money'
 import { picture, type Person } from '../../core/people'
 import { inPeriod } from '../../core/period'
 import { refuse } from '../../core/refuse'
-import { dateTime, day, hour, minute } from '../../core/time'
+import { sum, sumOfAmounts } from '../../core/rows'
+import { dateOf, dateTime, day, hour, minute, monthOf } from '../../core/time'
 import { goods } from '../mall/goods'
 import { shops } from '../mall/shops'
-import { saleFor, statementOf, sumOf } from './history'
+import { saleFor, statementOf } from './history'
 import { signed } from './logs'
 
 const states = ['已付款', '已收货', '已结算', '已失效'] as const
@@ -34,11 +35,11 @@ function ordersOf(user: Person): SharedOrder[] {
   return [...settled, ...open]
 }
 const validOrdersOf = (user: Person) => ordersOf(user).filter(({ state }) => state !== '已失效')
-const settledOf = (orders: SharedOrder[]) => yuan(sumOf(orders.filter(({ state }) => state === '已结算')))
+const settledOf = (orders: SharedOrder[]) => yuan(sumOfAmounts(orders.filter(({ state }) => state === '已结算')))
 const paidFor = ({ sale }: SharedOrder) => sale.price * sale.count
 
 function byPeriod(user: Person, why: string, figuresOf: (orders: SharedOrder[]) => Figure[]): PeriodFigures {
-  const dayAt = (ago: number) => dateTime(Date.now() - ago * day).slice(0, 10)
+  const dayAt = (ago: number) => dateOf(Date.now() - ago * day)
   const orders = validOrdersOf(user).filter(order => order.why === why)
   const between = (from: number, to: number) =>
     figuresOf(orders.filter(({ at }) => inPeriod(`${dayAt(from)},${dayAt(to)}`, at)))
@@ -46,25 +47,25 @@ function byPeriod(user: Person, why: string, figuresOf: (orders: SharedOrder[]) 
 }
 const earnings = (orders: SharedOrder[]) => [
   { title: '付款笔数', value: orders.length },
-  { title: '付款预估收入', value: yuan(sumOf(orders)) },
+  { title: '付款预估收入', value: yuan(sumOfAmounts(orders)) },
   { title: '结算收入', value: settledOf(orders) },
 ]
 const newPeople = (title: string) => (orders: SharedOrder[]) => [
   { title, value: Math.ceil(orders.length / 2) },
   { title: '下单人数', value: new Set(orders.map(({ sale }) => sale.buyer)).size },
-  { title: '成交金额', value: yuan(orders.reduce((sum, order) => sum + paidFor(order), 0)) },
+  { title: '成交金额', value: yuan(sum(orders, paidFor)) },
 ]
 
 export const commissionActions = {
   'share/stat': (_, { user }) => {
     const orders = validOrdersOf(user)
-    const thisMonth = orders.filter(({ at }) => inPeriod(dateTime(Date.now()).slice(0, 7), at))
+    const thisMonth = orders.filter(({ at }) => inPeriod(monthOf(Date.now()), at))
     return {
       wallet: { share: yuan(balanceOf(user, 'commission')) },
       stat: [
         { title: '总收入', value: settledOf(orders) },
         { title: '总订单', value: orders.length },
-        { title: '本月预估', value: yuan(sumOf(thisMonth)) },
+        { title: '本月预估', value: yuan(sumOfAmounts(thisMonth)) },
         { title: '本月订单', value: thisMonth.length },
       ],
     }

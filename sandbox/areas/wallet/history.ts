@@ -1,6 +1,7 @@
 import type { BankAccount } from '@/common/money/withdrawal'
 import { ledger, openingBalances, type Currency, type LedgerLine, type Sale } from '../../core/money'
 import type { Person } from '../../core/people'
+import { byNewest, sumOfAmounts } from '../../core/rows'
 import { memory } from '../../core/tables'
 import { dateTime, day, minute } from '../../core/time'
 import { isPartner } from '../earnings/sales'
@@ -31,8 +32,6 @@ const companies: BankAccount[] = [
     role: '股东',
   },
 ]
-
-export const sumOf = (lines: { amount: number }[]) => lines.reduce((sum, { amount }) => sum + amount, 0)
 
 /** The time at `part` (0 to 1) of a month in China's zone. The current month ends a minute ago. */
 function during(monthsAgo: number, part: number) {
@@ -99,12 +98,12 @@ function balanceLines(user: Person) {
     ]
     if (ago % 3 === 1) moves.push(withdrawal(20000, during(ago, 0.81), companies[(ago + 1) % 2]!))
     // The recharge covers the month's spending, and leaves a little more than the opening balance.
-    const spending = -sumOf(moves.filter(({ amount }) => amount < 0))
-    const missing = Math.max(spending, openingBalances.balance + 3000 - sumOf(moves)) - sumOf(lines)
+    const spending = -sumOfAmounts(moves.filter(({ amount }) => amount < 0))
+    const missing = Math.max(spending, openingBalances.balance + 3000 - sumOfAmounts(moves)) - sumOfAmounts(lines)
     const amount = Math.max(1, Math.ceil(missing / 10000)) * 10000
     lines.push({ amount, why: '能量充值', at: during(ago, 0.04), facts: { 支付方式: '微信支付' } }, ...moves)
   }
-  lines.push({ amount: openingBalances.balance - sumOf(lines), why: '到店买单', at: during(0, 0.93) })
+  lines.push({ amount: openingBalances.balance - sumOfAmounts(lines), why: '到店买单', at: during(0, 0.93) })
   if (user.id === 2201)
     for (let i = 0; i < 2000; i++) {
       const cents = 100 + (((i >> 1) * 37) % 900)
@@ -126,8 +125,8 @@ function incomeLines(user: Person) {
     // The last month leaves what the current one doesn't bring.
     const left =
       ago === 1
-        ? totalIncome - openingBalances.promotion + sumOf(spent)
-        : Math.floor((sumOf(earned.filter(line => line.at < at)) + sumOf(spent)) / 10000) * 10000
+        ? totalIncome - openingBalances.promotion + sumOfAmounts(spent)
+        : Math.floor((sumOfAmounts(earned.filter(line => line.at < at)) + sumOfAmounts(spent)) / 10000) * 10000
     spent.push(isPartner(user) ? withdrawal(left, at, companies[(ago + 1) % 2]!) : purchase(left, at, ago + 40))
   }
   return [...earned, ...spent]
@@ -149,7 +148,10 @@ function pointsLines() {
       ...(prize ? [{ amount: prize, why: '抽奖获得', at: at + 3 * minute }] : []),
     ]
   }).flat()
-  return [{ amount: openingBalances.points - sumOf(lines), why: '积分充值', at: Date.now() - 60 * day }, ...lines]
+  return [
+    { amount: openingBalances.points - sumOfAmounts(lines), why: '积分充值', at: Date.now() - 60 * day },
+    ...lines,
+  ]
 }
 
 const histories = memory('wallet histories', () => new Map<number, StatementLine[]>())
@@ -177,6 +179,4 @@ function historyOf(user: Person) {
 
 /** Every movement of one of the user's balances, newest first. */
 export const statementOf = (user: Person, currency: Currency): StatementLine[] =>
-  [...historyOf(user), ...ledger.all]
-    .filter(line => line.user === user.id && line.currency === currency)
-    .sort((a, b) => b.at - a.at || b.id - a.id)
+  [...historyOf(user), ...ledger.all].filter(line => line.user === user.id && line.currency === currency).sort(byNewest)

@@ -4,9 +4,10 @@ import { balanceOf, yuan, type LedgerLine, type Sale } from '../../core/money'
 import { people, picture } from '../../core/people'
 import { inPeriod } from '../../core/period'
 import { refuse } from '../../core/refuse'
-import { dateTime } from '../../core/time'
+import { sumOfAmounts } from '../../core/rows'
+import { dateOf, dateTime } from '../../core/time'
 import { goods, skuName } from '../mall/goods'
-import { statementOf, sumOf } from './history'
+import { statementOf } from './history'
 import { pendingIncomeOf } from './pendingIncome'
 
 /** A line belongs to the first category that fits it. */
@@ -22,7 +23,7 @@ const categories: { value: string; emoji: string; fits: (line: LedgerLine) => bo
 const categoryOf = (line: LedgerLine) => categories.find(({ fits }) => fits(line))!
 
 export const signed = (cents: number) => (cents > 0 ? '+' : '') + yuan(cents)
-const incomeOf = (lines: LedgerLine[]) => yuan(sumOf(lines.filter(({ amount }) => amount > 0)))
+const incomeOf = (lines: LedgerLine[]) => yuan(sumOfAmounts(lines.filter(({ amount }) => amount > 0)))
 const facts = (byTitle: Record<string, string>) => Object.entries(byTitle).map(([title, value]) => ({ title, value }))
 
 const rowOf = (line: LedgerLine, origin: string) => ({
@@ -38,7 +39,7 @@ function logOf(lines: LedgerLine[], page: string, origin: string) {
   return {
     ...paged,
     data: paged.data.map(line => rowOf(line, origin)),
-    expend_amount: yuan(Math.abs(sumOf(lines.filter(({ amount }) => amount < 0)))),
+    expend_amount: yuan(Math.abs(sumOfAmounts(lines.filter(({ amount }) => amount < 0)))),
     income_amount: incomeOf(lines),
   }
 }
@@ -65,7 +66,7 @@ function entryOf(lines: LedgerLine[], id: string | undefined, origin: string, { 
   const { icon, intro, value, created_at } = rowOf(line, origin)
   const state: Record<string, string> = isPending
     ? { 当前状态: '等待买家确认收货' }
-    : { 变动后余额: yuan(sumOf(lines.slice(lines.indexOf(line)))) }
+    : { 变动后余额: yuan(sumOfAmounts(lines.slice(lines.indexOf(line)))) }
   return {
     icon,
     intro,
@@ -79,7 +80,7 @@ function entryOf(lines: LedgerLine[], id: string | undefined, origin: string, { 
 export const logActions = {
   'user_money/home': (_, { user }) => {
     const income = statementOf(user, 'promotion').filter(({ why }) => !why.startsWith('提现'))
-    const today = dateTime(Date.now()).slice(0, 10)
+    const today = dateOf(Date.now())
     const incomeIn = (period: string) => incomeOf(income.filter(({ at }) => inPeriod(period, at)))
     const [todays, months] = [incomeIn(today), incomeIn(today.slice(0, 7))]
     return {

@@ -1,8 +1,10 @@
 import type { BankAccount } from '@/common/money/withdrawal'
+import { toCents } from '../../core/fields'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { changeBalance, yuan } from '../../core/money'
 import { people, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
+import { byNewest } from '../../core/rows'
 import { table } from '../../core/tables'
 import { dateTime } from '../../core/time'
 import { isPartner } from '../earnings/sales'
@@ -35,15 +37,13 @@ function withdrawalsOf(user: Person) {
       account ? [{ id, user: user.id, source, cents: -amount, account, at, status: 'paid' }] : [],
     ),
   )
-  return [...withdrawals.filter(request => request.user === user.id), ...earlier].sort(
-    (a, b) => b.at - a.at || b.id - a.id,
-  )
+  return [...withdrawals.filter(request => request.user === user.id), ...earlier].sort(byNewest)
 }
 
 /** The cents of an amount that the user typed. */
 export function typedAmount(text: string) {
   if (!/^\d+(\.\d{1,2})?$/.test(text)) refuse('金额最多保留两位小数')
-  return Math.round(Number(text) * 100) || refuse('金额必须大于0')
+  return toCents(text) || refuse('金额必须大于0')
 }
 
 export function typedAccount({ company_name, open_bank, bank_no, role }: BankAccount) {

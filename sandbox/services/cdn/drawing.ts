@@ -1,7 +1,30 @@
 import { documents } from '.'
-import { emojiShape } from './shapes'
 
 export type Colours = [from: string, to: string]
+
+interface SvgOptions {
+  /** Of the root element, for what all shapes and texts inherit. */
+  attributes?: string
+  /** "image/png": the CDN rasterises the picture. */
+  type?: string
+}
+
+/** Puts a drawn picture on the CDN, and returns its path. */
+export function addSvg(
+  path: string,
+  width: number,
+  height: number,
+  content: string,
+  { attributes = '', type = 'image/svg+xml' }: SvgOptions = {},
+) {
+  const size = `width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"`
+  const font = 'font-family="PingFang SC, Noto Sans CJK SC, sans-serif"'
+  documents.set(path, {
+    type,
+    text: `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${font} ${attributes}>${content}</svg>`,
+  })
+  return path
+}
 
 /** Puts a picture with a diagonal gradient behind `content` on the CDN, and returns its path. */
 export function addPicture(path: string, width: number, height: number, [from, to]: Colours, content = '') {
@@ -11,8 +34,6 @@ export function addPicture(path: string, width: number, height: number, [from, t
   })
   return path
 }
-export const emoji = (name: string, x: number, y: number, side: number) =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
 export const discs = (x: number, y: number, fill: string) =>
   `<g fill="${fill}" opacity=".12"><circle cx="${x}" cy="${y}" r="190"/><circle cx="${x}" cy="${y}" r="120"/></g>`
 

@@ -16,6 +16,9 @@ export function keepFile({ name, type, bytes }: { name: string; type: string; by
   return where
 }
 
+/** The path in one of the CDN's addresses. Anything else stays as it is. */
+export const cdnPath = (address: string) => address.replace(/^https?:\/\/[^/]+\/files\//, '')
+
 /** An emoji on a background whose hue derives from its name. "?h=40" sets the hue; "?bare" omits the background. */
 function draw(name: string, { h = String(hueOf(name)), bare }: Record<string, string>) {
   const background = `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="hsl(${h} 75% 95%)"/><stop offset="1" stop-color="hsl(${h} 60% 84%)"/></linearGradient></defs><path fill="url(#ground)" d="M0 0h64v64H0z"/>`

@@ -12,6 +12,13 @@ export const emojiShape = (name: string) => `<!--emoji:${name}-->`
 /** A Remix line icon by its name, for a view box of 24 × 24. */
 export const iconShape = (name: string) => `<!--icon:${name}-->`
 
+/** An emoji placed in a picture: a square with its top left corner at `x`, `y`. */
+export const emoji = (name: string, x: number, y: number, side: number, attributes = '') =>
+  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32" ${attributes}>${emojiShape(name)}</svg>`
+/** The same for a line icon. */
+export const lineIcon = (name: string, x: number, y: number, side: number, colour: string) =>
+  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 24 24" color="${colour}">${iconShape(name)}</svg>`
+
 export async function withShapes(svg: string) {
   for (const [set, load] of Object.entries(sets)) {
     if (!svg.includes(`<!--${set}:`)) continue

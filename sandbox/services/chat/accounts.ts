@@ -3,7 +3,8 @@ import type { User } from '@/common/im/types'
 import { memory } from '../../core/tables'
 import { people, picture, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
-import { regionPath } from '../../core/regions'
+import { regionText } from '../../core/regions'
+import { day } from '../../core/time'
 import { accountStateOf } from './store'
 
 /** The account that sends system notices. Nobody can log in with it. */
@@ -37,7 +38,7 @@ export function profileOf(userID: string): User {
     userID,
     nick: nickname,
     avatar: picture(avatar, cdn().origin),
-    location: person?.region ? regionPath(person.region).join(' ') : '',
+    location: regionText(person?.region),
     allowType: accountStateOf(userID).allowType,
   }
 }
@@ -48,7 +49,7 @@ const secret = memory('im: secret', () => crypto.randomUUID())
 const hmac = (account: string, until: string) =>
   createHmac('sha256', secret()).update(`${account} ${until}`).digest('base64url')
 
-export function sign(account: string, until = Date.now() + 7 * 86_400_000) {
+export function sign(account: string, until = Date.now() + 7 * day) {
   return `${until}.${hmac(account, String(until))}`
 }
 

@@ -1,8 +1,9 @@
 import type { Friend, Relation } from '@/common/im/types'
 import { refuse } from '../../core/refuse'
+import { nowInSeconds } from '../../core/time'
 import { exists, profileOf } from './accounts'
 import type { Handlers } from './service'
-import { accountStateOf, seconds } from './store'
+import { accountStateOf } from './store'
 import { pushUpdate, pushConversation } from './push'
 
 const friend = (account: string, userID: string): Friend => ({
@@ -42,7 +43,7 @@ function unfriend(one: string, other: string) {
 
 /** Adds a pending friend request. */
 export function askToBeFriends(from: string, to: string, wording = '', remark = '') {
-  accountStateOf(to).requests.set(from, { wording, remark, time: seconds(), isRead: false })
+  accountStateOf(to).requests.set(from, { wording, remark, time: nowInSeconds(), isRead: false })
   pushFriendsChanged(to)
 }
 

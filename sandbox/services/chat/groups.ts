@@ -2,10 +2,11 @@ import type { Group, Member, Payloads, Role } from '@/common/im/types'
 import { memory } from '../../core/tables'
 import { picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
+import { nowInSeconds } from '../../core/time'
 import { cdn, exists, profileOf } from './accounts'
 import { post } from './post'
 import type { Handlers } from './service'
-import { accountStateOf, groups, seconds, addParticipant, type Chat, type GroupRow } from './store'
+import { accountStateOf, groups, addParticipant, type Chat, type GroupRow } from './store'
 import { pushUpdate, pushConversation } from './push'
 
 export type GroupChat = Chat & { group: GroupRow }
@@ -58,7 +59,7 @@ export function addMembers(groupID: string, accounts: string[], by = accounts[0]
   const added = accounts.filter(account => exists(account) && !chat.group.members.has(account))
   if (chat.group.members.size + added.length > chat.group.maxMemberCount) refuse('群成员已满', 403)
   for (const userID of added) {
-    chat.group.members.set(userID, { userID, nameCard: '', role: 'member', joinTime: seconds(), muteUntil: 0 })
+    chat.group.members.set(userID, { userID, nameCard: '', role: 'member', joinTime: nowInSeconds(), muteUntil: 0 })
     chat.group.applications.delete(userID)
     addParticipant(userID, `GROUP${groupID}`, chat)
   }
@@ -172,7 +173,7 @@ export const groupCalls = {
     const { group } = find(groupID)
     if (group.members.has(account)) return { status: 'already' }
     if (group.type === 'Public' && group.joinOption === 'approval') {
-      group.applications.set(account, { applyMessage, time: seconds() })
+      group.applications.set(account, { applyMessage, time: nowInSeconds() })
       for (const { userID, role } of group.members.values())
         if (role !== 'member') pushUpdate(userID, { about: 'groups' })
       return { status: 'waiting' }
@@ -235,7 +236,7 @@ export const groupCalls = {
   setGroupMemberMuteTime({ groupID, userID, muteTime }, account) {
     const chat = requireRole(account, groupID, 'admin')
     mustOutrank(chat, account, userID)
-    memberOf(chat, userID).muteUntil = muteTime && seconds() + muteTime
+    memberOf(chat, userID).muteUntil = muteTime && nowInSeconds() + muteTime
     tip(chat, account, 'muted', [userID])
     pushGroupChanged(chat)
     return null

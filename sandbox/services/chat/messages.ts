@@ -1,10 +1,11 @@
 import { refuse } from '../../core/refuse'
+import { nowInSeconds } from '../../core/time'
 import type { Handlers } from './service'
 import { simulatedAccountOf } from './accounts'
 import { text } from './elements'
 import { getMessageList, getMessageListHopping, participantOf } from './history'
 import { validateElement, openChat, post } from './post'
-import { messages, seconds, type StoredMessage, type Participant } from './store'
+import { messages, type StoredMessage, type Participant } from './store'
 import { pushUpdate, pushConversation, pushMessage } from './push'
 import { canSee, messageFor } from './views'
 
@@ -66,7 +67,7 @@ export const messageCalls = {
   revokeMessage({ ID }, account) {
     const stored = visibleMessage(account, ID)
     if (stored.from !== account) refuse('只能撤回自己的消息', 403)
-    if (seconds() - stored.time > 120) refuse('消息超过2分钟无法撤回', 403)
+    if (nowInSeconds() - stored.time > 120) refuse('消息超过2分钟无法撤回', 403)
     stored.isRevoked = true
     pushToParticipants('changed', stored)
     return messageFor(account, stored)

@@ -1,7 +1,8 @@
 import type { Element, Payloads } from '@/common/im/types'
 import { refuse } from '../../core/refuse'
+import { nowInSeconds } from '../../core/time'
 import { exists } from './accounts'
-import { accountStateOf, groups, messages, seconds, addParticipant, type Chat, type StoredMessage } from './store'
+import { accountStateOf, groups, messages, addParticipant, type Chat, type StoredMessage } from './store'
 import { pushMessage } from './push'
 import { canSee } from './views'
 
@@ -44,7 +45,7 @@ export function openChat(from: string, conversationType: string, to: string): Ch
   }
   const chat = groups().get(to) ?? refuse('群聊不存在', 404)
   const member = chat.group!.members.get(from) ?? refuse('您不在该群聊中', 403)
-  if (member.muteUntil > seconds()) refuse('您已被禁言', 403)
+  if (member.muteUntil > nowInSeconds()) refuse('您已被禁言', 403)
   return chat
 }
 
@@ -59,7 +60,7 @@ export function post(
   from: string,
   to: string,
   chat: Chat,
-  { element, time = seconds(), ...more }: Post,
+  { element, time = nowInSeconds(), ...more }: Post,
 ): StoredMessage {
   const stored: StoredMessage = {
     ID: crypto.randomUUID(),

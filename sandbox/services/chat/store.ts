@@ -78,8 +78,6 @@ export function accountStateOf(account: string): AccountState {
   return state
 }
 
-export const seconds = () => Math.floor(Date.now() / 1000)
-
 export function addParticipant(account: string, conversationID: string, chat: Chat): Participant {
   const participant: Participant = {
     conversationID,

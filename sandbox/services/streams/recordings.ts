@@ -1,4 +1,5 @@
 import { flvHeader, readTag, writeTag, type Tag } from '@/kit/live/flv'
+import { sum } from '../../core/rows'
 import { memory } from '../../core/tables'
 import type { Stream } from './store'
 
@@ -30,7 +31,7 @@ export function record(stream: Stream, bytes: Uint8Array) {
   const segments = recordings().get(stream.name) ?? []
   recordings().set(stream.name, segments)
   const tag = readTag(bytes)
-  if (tag.kind === 'config' || segments.reduce((sum, { seconds }) => sum + seconds, 0) >= keptSeconds) return
+  if (tag.kind === 'config' || sum(segments, ({ seconds }) => seconds) >= keptSeconds) return
 
   let segment = segments.at(-1)
   if (segment && !fits(segment, stream)) segment = undefined

@@ -1,5 +1,5 @@
-import { readPosition, requestLocationPermission } from '@/common/location/position'
-import { choosePlace } from '@/kit/device'
+import { askForPlace } from '@/common/location/point'
+import { readPosition } from '@/common/location/position'
 
 /** A shop's address and map point, as the host spells them: `shop_lan` is the longitude. */
 export interface ShopPlace {
@@ -10,10 +10,9 @@ export interface ShopPlace {
 
 /** Lets the merchant pick a place on the map, and writes it into the form. A refusal or a cancel changes nothing. */
 export async function chooseLocation(form: ShopPlace) {
-  if ((await requestLocationPermission()) !== 'granted') return
-  const place = await choosePlace(readPosition(form.shop_lat, form.shop_lan)).catch(() => undefined)
+  const place = await askForPlace(readPosition(form.shop_lat, form.shop_lan))
   if (!place) return
-  form.dtl_address = place.address || place.name || ''
+  form.dtl_address = place.address
   form.shop_lat = place.latitude
   form.shop_lan = place.longitude
 }

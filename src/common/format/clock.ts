@@ -1,11 +1,10 @@
 import { useTimestamp } from '@vueuse/core'
 import { computed } from 'vue'
+import { twoDigits } from './numbers'
 
 /** 3725 → "01:02:05". Hours aren't folded into days: 100 hours read "100:00:00". */
 export const formatClock = (seconds: number, separator = ':') =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-    .map(part => String(Math.floor(part)).padStart(2, '0'))
-    .join(separator)
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(separator)
 
 /** Whole seconds until a Unix time, updated every second; negative once it has passed. */
 export function useSecondsLeft(until: () => number) {

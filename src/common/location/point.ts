@@ -56,9 +56,9 @@ export async function chooseLocation(near?: Point): Promise<Point | undefined> {
   return place && toPoint(place)
 }
 
-/** Lets the user pick the place of an event on the map. Undefined: refused or cancelled. */
-export async function askForPlace(): Promise<(Position & { address: string }) | undefined> {
+/** Lets the user pick a place on the map, which opens at `near`. Undefined: refused or cancelled. */
+export async function askForPlace(near?: Position): Promise<(Position & { address: string }) | undefined> {
   if ((await requestLocationPermission()) !== 'granted') return undefined
-  const place = await choosePlace().catch(() => undefined)
+  const place = await choosePlace(near).catch(() => undefined)
   return place && { latitude: place.latitude, longitude: place.longitude, address: place.address || place.name || '' }
 }

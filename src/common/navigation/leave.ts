@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { until } from '@vueuse/core'
 import { replacePage, usePage, type Inputs } from '@/kit/pages'
 import type { Route } from '@/routes'
+import { comesOnTop } from './onTop'
 
 /** For a page that has done its work, such as creating an order, and must give way to another. */
 export function useLeave() {
@@ -18,7 +19,7 @@ export function useLeave() {
 
   /** Goes back, likewise once the page is on top. It also settles when the user has closed the page. */
   async function leaveBack(count = 1) {
-    await until(() => page.shown || page.isClosed).toBe(true)
+    await comesOnTop(page)
     await page.close(count)
   }
   return { leave, leaveBack, leaveAgain }

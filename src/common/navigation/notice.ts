@@ -1,7 +1,7 @@
-import { until } from '@vueuse/core'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { Unanswered } from '@/kit/unanswered'
+import { comesOnTop } from './onTop'
 
 /**
  * A modal with one button, for the outcome of a request. It waits while another page is on top, and like every dialog
@@ -10,8 +10,7 @@ import { Unanswered } from '@/kit/unanswered'
 export function useNotice() {
   const page = usePage()
   return async (notice: { title?: string; content: string; ok?: string }) => {
-    await until(() => page.shown || page.isClosed).toBe(true)
-    if (page.isClosed) throw new Unanswered('pageClosed')
+    if (!(await comesOnTop(page))) throw new Unanswered('pageClosed')
     await modal({ ...notice, content: notice.content || '未知错误', cancel: false })
   }
 }

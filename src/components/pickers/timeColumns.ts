@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { twoDigits } from '@/common/format/numbers'
 
 const units = ['年', '月', '日', '时', '分', '秒']
 
@@ -55,7 +56,7 @@ export function timeWheels(parts: TimeParts, kind: TimeKind, years: YearRange) {
     value: parts[at]!,
     options: Array.from({ length: most - least + 1 }, (_, step) => ({
       value: least + step,
-      text: String(least + step).padStart(2, '0'),
+      text: twoDigits(least + step),
     })),
   }))
   return wheels.slice(...kinds[kind].range)

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { loseReply, nextCall } from '../../support/presets'
-import { cards, cardWith, openWarehouse, pullDown, refuseOnce, tapIn, valueIn } from './support'
+import { cards, tapIn } from '../../order/support'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
+import { pullDown, valueIn } from '../../support/steps'
+import { cardWith, openWarehouse } from './support'
 
 const first = '订单号：YC269101'
 

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
-import { cards, cardWith, openWarehouse, tapIn } from './support'
+import { cards, tapIn } from '../../order/support'
+import { cardWith, openWarehouse } from './support'
 
 const ticked = () => screen.getAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent!.trim())
 

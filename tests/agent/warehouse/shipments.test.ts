@@ -1,23 +1,14 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
-import { customer } from '../../../sandbox/areas/agent/warehouse/seed'
+import { customer, seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
 import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
+import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
-import { loseReply } from '../../support/presets'
-import {
-  buttonsOf,
-  cards,
-  cardWith,
-  openWarehouse,
-  refuseOnce,
-  seededItems,
-  stockAtHost,
-  tapIn,
-  typePassword,
-  valueIn,
-} from './support'
+import { loseReply, refuseOnce } from '../../support/presets'
+import { typePassword, valueIn } from '../../support/steps'
+import { buttonsOf, cardWith, openWarehouse, stockAtHost } from './support'
 
 const { honey } = seededItems
 type App = Awaited<ReturnType<typeof openWarehouse>>

@@ -3,11 +3,6 @@ import { expect, vi } from 'vitest'
 import { items, stockOf } from '../../../sandbox/areas/agent/warehouse/stock'
 import { isShown, openApp } from '../../support/app'
 
-export { typePassword, valueIn } from '../../activity/signUpSteps'
-export { cards, pullDown, tapIn } from '../../order/support'
-export { refuseOnce } from '../../reading/steps'
-export { seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
-
 export const agent = '13800000003'
 
 /** A page of the agent's warehouse, such as "outGoods" with "&gid=1". */

@@ -1,8 +1,10 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
+import { accountStateOf } from '../../../sandbox/services/chat/store'
 import { isShown, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { accountStateOf, chatCalls, openChatPage } from './support'
+import { chatCalls } from '../conversation/support'
+import { openChatPage } from './support'
 
 const buttons = () =>
   [...document.querySelectorAll('main button')].filter(isShown).map(button => button.textContent!.trim())

@@ -2,10 +2,12 @@ import { fireEvent, screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { askToBeFriends, befriend } from '../../../sandbox/services/chat/friends'
+import { accountStateOf } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { expectLog, isShown, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { accountStateOf, chatCalls, delivered, openChatPage } from './support'
+import { chatCalls, delivered } from '../conversation/support'
+import { openChatPage } from './support'
 
 const rowTexts = () =>
   [...document.querySelectorAll('main [role=button]')].filter(isShown).map(row => row.textContent!.replace(/\s/g, ''))

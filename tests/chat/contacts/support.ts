@@ -5,9 +5,6 @@ import { openApp, shopper } from '../../support/app'
 import { longPress } from '../../support/longPress'
 import { location } from '../conversation/support'
 
-export { chatCalls, delivered } from '../conversation/support'
-export { accountStateOf } from '../../../sandbox/services/chat/store'
-
 type Options = NonNullable<Parameters<typeof openApp>[1]>
 
 /** Opens a page as user 1 unless `as` says otherwise. The chat service is seeded before `prepare` runs. */

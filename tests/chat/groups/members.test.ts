@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { groups } from '../../../sandbox/services/chat/store'
 import { pause, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { location, rows } from '../conversation/support'
-import { admin, chatCalls, club, clubId, conversation, member, openPages, settings, shown } from './support'
+import { chatCalls, location, rows } from '../conversation/support'
+import { admin, club, clubId, conversation, member, openPages, settings, shown } from './support'
 
 const page = (name: string) => `chat/groupChat/${name}?id=${clubId}`
 const roleOf = (id: number) => club().members.get(`users_${id}`)?.role

@@ -7,14 +7,12 @@ import { pushGroupChanged, type GroupChat } from '../../../sandbox/services/chat
 import { groups } from '../../../sandbox/services/chat/store'
 import { pause, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { rows } from '../conversation/support'
+import { chatCalls, delivered, rows } from '../conversation/support'
 import {
   admin,
-  chatCalls,
   club,
   clubId,
   conversation,
-  delivered,
   fieldNamed,
   lostAnswer,
   member,

@@ -5,7 +5,6 @@ import { isShown, settle } from '../../support/app'
 import { openChatPage } from '../contacts/support'
 
 export { clubId }
-export { chatCalls, delivered } from '../conversation/support'
 
 /** The people of the seeded club. */
 export const owner = '13800000001'

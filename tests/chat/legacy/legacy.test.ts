@@ -1,13 +1,12 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
-import { people } from '../../../sandbox'
-import { balanceOf } from '../../../sandbox/core/money'
 import { askToBeFriends } from '../../../sandbox/services/chat/friends'
-import { groups } from '../../../sandbox/services/chat/store'
+import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { pause } from '../../support/app'
+import { owned } from '../../support/balances'
 import { nextCall } from '../../support/presets'
-import { accountStateOf, openChatPage } from '../contacts/support'
+import { openChatPage } from '../contacts/support'
 
 describe('the older user card', () => {
   test.each([
@@ -81,7 +80,7 @@ test('the log pages through the groups’ requests, and deletes with the action 
 })
 
 describe('a transfer of points', () => {
-  const points = (id: number) => balanceOf(people.get(id)!, 'points')
+  const points = (id: number) => owned(id, 'points')
   async function startTransfer(amount: string, as?: string) {
     const app = await openChatPage('chat/integral/integral?chatUsername=users_2', as ? { as } : {})
     await app.see('剩余积分：3000')

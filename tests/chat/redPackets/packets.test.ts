@@ -11,6 +11,7 @@ import { custom } from '../../../sandbox/services/chat/elements'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { nextCall } from '../../support/presets'
+import { typePassword } from '../../support/steps'
 import {
   addresses,
   chatCalls,
@@ -29,10 +30,6 @@ const extensionOf = ({ element }: { element: { payload: object } }) =>
   JSON.parse((element.payload as { extension: string }).extension)
 
 describe('sending', () => {
-  async function typePassword(app: App, digits = '111111') {
-    await app.see('请输入支付密码')
-    for (const digit of digits) await app.tap(digit)
-  }
   async function fillIn(app: App, money: string, count?: string) {
     await app.more('红包')
     await app.type('0.00', money)
@@ -43,19 +40,19 @@ describe('sending', () => {
   async function pay(app: App, money: string, count?: string) {
     await fillIn(app, money, count)
     await app.tap('去支付')
-    await typePassword(app)
+    await typePassword()
   }
 
   test('a wrong password sends nothing; the right one pays from the income and posts one card', async () => {
     const app = await openConversation()
     await fillIn(app, '8.8')
     await app.tap('去支付')
-    await typePassword(app, '222222')
+    await typePassword('222222')
     await app.see('支付密码错误')
     expect(delivered()).toEqual([])
     await pause()
     await user.keyboard('{Backspace>6/}')
-    await typePassword(app)
+    await typePassword()
     await app.see('澄岫红包，大吉大利')
     await settle()
     expect(app.sentTo('chat_gift/sendredbag').at(-1)).toMatchObject({

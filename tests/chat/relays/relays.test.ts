@@ -4,8 +4,8 @@ import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { nextCall } from '../../support/presets'
-import { rows } from '../conversation/support'
-import { clubId, conversation, delivered, fieldNamed, lostAnswer, member, openPages, shown } from '../groups/support'
+import { delivered, rows } from '../conversation/support'
+import { clubId, conversation, fieldNamed, lostAnswer, member, openPages, shown } from '../groups/support'
 
 const start = `chat/groupChat/long?gid=${clubId}&source=`
 const join = `chat/groupChat/longJoin?gid=${clubId}&lid=${runRelayId}`

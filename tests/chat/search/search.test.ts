@@ -4,7 +4,8 @@ import { makeGroup, sendAs } from '../../../sandbox/services/chat'
 import { custom, file, photo, place, video } from '../../../sandbox/services/chat/elements'
 import { settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { chatCalls, openPages, shown } from '../groups/support'
+import { chatCalls } from '../conversation/support'
+import { openPages, shown } from '../groups/support'
 
 const [me, friend, group] = ['users_1', 'users_2', '777']
 const myGroups = 'chat/groupChat/groupChat'

@@ -177,7 +177,7 @@ describe('bookings', () => {
       await tapIn(title, '分享')
       await app.tap('微信好友')
     }
-    expect(app.asked.filter(({ kind }) => kind === 'wechatShare').map(({ fields }) => fields.path)).toEqual(
+    expect(app.askedFor('wechatShare').map(fields => fields.path)).toEqual(
       [1, 3].map(id => `/pagesLive/live/liveBookingDetail?id=${id}`),
     )
     expect(JSON.parse(localStorage.shareData)).toMatchObject({ source: 'booking', id: 3 })

@@ -3,7 +3,8 @@ import { userFollows } from '../../../sandbox/areas/live/audience'
 import { log } from '../../../sandbox/core/log'
 import { openApp, settle, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { rowOf, shownTexts, tapIn } from '../support'
+import { rowOf } from '../../support/steps'
+import { shownTexts, tapIn } from '../support'
 
 test('a fan is followed back and unfollowed without opening the row; the follows have no buttons', async () => {
   const app = await openApp('#/pages/Live/fans?type=2&id=', { as: shopper })

@@ -7,7 +7,8 @@ import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { recordings } from '../../support/live'
 import { nextCall } from '../../support/presets'
-import { rowOf, shownTexts, tapIn } from '../support'
+import { rowOf } from '../../support/steps'
+import { shownTexts, tapIn } from '../support'
 
 describe('the player', () => {
   const nameOf = (src: string) => /film\/([a-z]+)/.exec(src)![1]

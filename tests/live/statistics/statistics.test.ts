@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { openApp, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { nextCall } from '../../support/presets'
-import { rowOf, shownTexts } from '../support'
+import { rowOf } from '../../support/steps'
+import { shownTexts } from '../support'
 
 test('every figure leads to the rows that it counts', async () => {
   const app = await openApp('#/pages/Live/statistics/statistics', { as: shopper })

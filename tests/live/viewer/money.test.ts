@@ -1,17 +1,15 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
-import { people, type Preset } from '../../../sandbox'
+import { people } from '../../../sandbox'
 import { livePackets, sendLivePacket } from '../../../sandbox/areas/live/money/packets'
-import { balanceOf, ledger, type Currency } from '../../../sandbox/core/money'
+import { ledger } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
 import { isAt } from '../../support/address'
+import { owned } from '../../support/balances'
 import { holdReply } from '../../support/holdReply'
 import { nextCall } from '../../support/presets'
 import { openRoom, stranger } from './support'
-
-const owned = (currency: Currency, userId = 1) => balanceOf(people.get(userId)!, currency)
-const spoil = (action: string, does: Preset['does']) => nextCall(action, { does })
 
 async function openPanel() {
   const app = await openRoom()
@@ -46,7 +44,7 @@ test.each([
 describe('gifts', () => {
   test('a gift is bought once on a slow line, and its coins reach the anchor', async () => {
     const app = await openPanel()
-    const earned = owned('promotion', 1701)
+    const earned = owned(1701, 'promotion')
     await app.tap('玫瑰')
     await app.press('礼物数量')
     await app.type('请输入打赏数量', '3')
@@ -59,7 +57,7 @@ describe('gifts', () => {
     await reply.deliver()
     button.click()
     await app.see('x3')
-    expect([owned('coin'), owned('promotion', 1701) - earned]).toEqual([49_700, 300])
+    expect([owned(1, 'coin'), owned(1701, 'promotion') - earned]).toEqual([49_700, 300])
   })
 
   test('what the coins do not cover is not sent', async () => {
@@ -79,7 +77,7 @@ describe('gifts', () => {
 
   test('a lost answer is neither a success nor repeated, and the balance is read again', async () => {
     const app = await openPanel()
-    spoil('live/sendGift', 'http502')
+    nextCall('live/sendGift', { does: 'http502' })
     await app.tap('皇冠')
     await app.tap('赠送')
     await app.see('没有收到支付结果，请以余额为准')
@@ -110,7 +108,7 @@ describe('coins and rewards', () => {
     await app.enterPassword()
     await app.see('充值成功')
     await app.see('澄币:500.01')
-    expect(owned('balance')).toBe(51_999)
+    expect(owned(1, 'balance')).toBe(51_999)
   })
 
   test.each([
@@ -118,7 +116,7 @@ describe('coins and rewards', () => {
     ['http502', '没有收到支付结果，请以余额为准', false],
   ] as const)('a reward whose answer meets "%s" is paid once: %s', async (does, text, isAnnounced) => {
     const app = await openPanel()
-    spoil('live/giveRedbag', does)
+    nextCall('live/giveRedbag', { does })
     await app.tap('打赏')
     await app.tap('6.66元')
     await app.enterPassword()
@@ -140,7 +138,7 @@ describe("the anchor's packets", () => {
     app.line('live_reabag')
     await app.tap('开')
     await isAt(`Live/redbagDetail?id=${id}`)
-    expect(owned('balance')).toBe(52_500)
+    expect(owned(1, 'balance')).toBe(52_500)
     app.back()
     await app.press('直播间红包')
     await isAt(`Live/redbagDetail?id=${id}&type=0`)

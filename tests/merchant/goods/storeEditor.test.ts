@@ -56,7 +56,7 @@ test('a service is published with its details and rules, and buyers read them on
     { shop_id: '7', category_id: 201, sg_status: 1, sg_virtual_sales: 1, sg_description: '', sg_keywords: '茶会 ' },
   ])
   expect(localStorage.getItem('service_detail')).toBeNull()
-  const crops = app.asked.filter(({ kind }) => kind === 'choose').map(({ fields }) => fields.crop)
+  const crops = app.askedFor('choose').map(fields => fields.crop)
   expect(crops).toEqual([1, 702 / 400])
 
   await isOn('index')

@@ -1,15 +1,15 @@
 import { screen } from '@testing-library/dom'
 import { expect, test } from 'vitest'
-import { people } from '../../../sandbox'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/balance'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
-import { balanceOf } from '../../../sandbox/core/money'
-import { changeReplyOnce } from '../../mall/storefront'
-import { cards, pullDown, tapIn } from '../../order/support'
+import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
+import { owned } from '../../support/balances'
+import { changeReplyOnce } from '../../support/changeReply'
 import { logInAgain } from '../../support/logInAgain'
+import { pullDown } from '../../support/steps'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 
 const detail = (oid: number) => inOnlineShop(`after/afterDetail?shopId=2&oid=${oid}`)
@@ -31,7 +31,7 @@ test('the list says what waits, with a time that never goes below zero', async (
 
 test('the goods come back to the chosen address, and only then the money goes out', async () => {
   const { tap, see, gone, sentTo } = await detail(101)
-  const balance = () => balanceOf(people.get(2603)!, 'balance')
+  const balance = () => owned(2603, 'balance')
   const before = balance()
   await tap('同意退货')
   await tap('茶仓 老杨')

@@ -4,7 +4,9 @@ import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
-import { business, field, next, openInOnlineShop, openInStore } from './support'
+import { nextCall } from '../../support/presets'
+import { field } from '../../support/steps'
+import { business, openInOnlineShop, openInStore } from './support'
 
 const list = 'storeManagement/address'
 const detailHint = '详细地址：如道路、门牌号、小区、楼栋号、单元室等'
@@ -55,7 +57,7 @@ test('a new address is saved once, also when the button is tapped again before t
 
 test('saving again after a lost answer makes no second address', async () => {
   const { tap, see, type } = await fillNewAddress()
-  next('shop_address/shopAddress', { does: 'http502' })
+  nextCall('shop_address/shopAddress', { does: 'http502' })
   await tap('保存')
   await see('网络异常，请检查网络')
   await type(detailHint, '海河路5号')
@@ -85,7 +87,7 @@ test('an edit keeps the names of its region, once; a new province counts only wi
 
 test('a refused deletion says why and can be repeated', async () => {
   const { tap, see, gone } = await openEditor()
-  next('shop_address/del', { does: 'code', msg: '地址使用中' })
+  nextCall('shop_address/del', { does: 'code', msg: '地址使用中' })
   await tap('删除地址')
   await tap('确定')
   await see('地址使用中')

@@ -3,7 +3,8 @@ import { isAt } from '../../support/address'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
-import { business, merchant, next, openInOnlineShop, openInStore, storedShop } from './support'
+import { nextCall } from '../../support/presets'
+import { business, merchant, openInOnlineShop, openInStore, storedShop } from './support'
 
 const storeName = '阿岚茶室（古城店）'
 
@@ -56,7 +57,7 @@ test('a chosen shop has its kind at once, and nothing of the old one shows if it
   const { see, tap, gone } = await openInOnlineShop('shop/index')
   await see('阿岚茶室')
   await tap('店铺申请')
-  next('shop/home', { does: 'http500' })
+  nextCall('shop/home', { does: 'http500' })
   await tap(storeName)
   await see('加载失败，点击重试')
   await gone('阿岚茶室')

@@ -6,7 +6,9 @@ import { runAction } from '../../../sandbox/core/panel/areas'
 import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
 import { photos } from '../../support/pictures'
-import { business, field, next } from './support'
+import { nextCall } from '../../support/presets'
+import { field } from '../../support/steps'
+import { business } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const idNumber = '53000019950203001x'
@@ -101,7 +103,7 @@ test('a newcomer applies, is refused, corrects the application and gets a shop',
   await upload(app, '上传证件反面照', '相册上传')
   await proceed(app)
   await fillLicences(app)
-  next('shop/add', { does: 'code', msg: '系统繁忙' })
+  nextCall('shop/add', { does: 'code', msg: '系统繁忙' })
   await proceed(app, '系统繁忙')
   await proceed(app, '材料已成功提交')
   expect(JSON.stringify(log())).not.toContain(idNumber)
@@ -140,14 +142,14 @@ test('after a lost answer to the application, the shop list shows that it arrive
   await proceed(app)
   await fillLicences(app)
   expect(app.sentTo('shop/check')[1]).toEqual({ check_key: expect.any(String), step: '2', sp_source: '2', sp_id: '1' })
-  next('shop/add', { does: 'http502' })
+  nextCall('shop/add', { does: 'http502' })
   await proceed(app, '审核中')
   await app.see('小白烘焙')
   expect(app.sentTo('shop/add')).toHaveLength(1)
 }, 30_000)
 
 test('a modification shows no form without its configuration, and can be retried', async () => {
-  const { tap, see, gone } = await openFailed('step1', () => next('shop/config', { does: 'code' }))
+  const { tap, see, gone } = await openFailed('step1', () => nextCall('shop/config', { does: 'code' }))
   await see('没有加载出来')
   await gone('下一步')
   await tap('重新加载')
@@ -162,7 +164,7 @@ test('a shop may not close before it opens', async () => {
 
 test('a failed upload holds the step back, and a tap on its slot repeats it', async () => {
   const app = await openFailed('step1')
-  next('ali_yun_img_upload/upload', { does: 'http500' })
+  nextCall('ali_yun_img_upload/upload', { does: 'http500' })
   await upload(app, '上传店铺头像', '拍摄')
   await proceed(app, '上传失败')
   await app.press('重新上传')

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { pause, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
-import { fillIn, labelled, next, openInOnlineShop, openInStore } from './support'
+import { nextCall } from '../../support/presets'
+import { fillIn, labelled, openInOnlineShop, openInStore } from './support'
 
 const page = 'storeManagement/storeInfo'
 type App = Awaited<ReturnType<typeof openInStore>>
@@ -20,7 +21,7 @@ async function edit(opening: Promise<App>) {
 }
 
 test('settings that did not load cannot be edited', async () => {
-  const { see, gone } = await openInOnlineShop(page, { prepare: () => next('shop/shopId', { does: 'http500' }) })
+  const { see, gone } = await openInOnlineShop(page, { prepare: () => nextCall('shop/shopId', { does: 'http500' }) })
   await see('没有加载出来')
   await gone('编辑')
 })
@@ -51,7 +52,7 @@ test('edit mode lasts until the settings are saved; a store sends its hours and 
   app.answers.choosePlace = { address: '复兴路9号', latitude: 25.7, longitude: 100.15 }
   await app.tap('店铺位置')
   await app.see('复兴路9号')
-  next('shop/shopUpdate', { does: 'code', msg: '请稍后再试' })
+  nextCall('shop/shopUpdate', { does: 'code', msg: '请稍后再试' })
   await confirm(app, '保存')
   await app.see('请稍后再试')
   await confirm(app, '保存')
@@ -68,7 +69,7 @@ test('edit mode lasts until the settings are saved; a store sends its hours and 
 test('a refused icon gives way to the old one, and a save waits for an icon on its way', async () => {
   const app = await edit(openInOnlineShop(page))
   app.answers.choose = photos('icon')
-  next('ali_yun_img_upload/upload', { does: 'code', msg: '图片违规' })
+  nextCall('ali_yun_img_upload/upload', { does: 'code', msg: '图片违规' })
   await app.tap('店铺图标')
   await app.tap('拍照')
   await app.see('图片违规')

@@ -3,8 +3,6 @@ import user from '@testing-library/user-event'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { isShown, openApp } from '../../support/app'
 
-export { field, next } from '../../wallet/support'
-
 export const business = '#/pages/business'
 export const merchant = '13800000004'
 

@@ -7,7 +7,9 @@ import { fulfil, markPaid, orders, toPay } from '../../../sandbox/areas/order/or
 import { agree, apply } from '../../../sandbox/areas/order/refund/refunds'
 import { yuan } from '../../../sandbox/core/money'
 import { resetState } from '../../../sandbox/core/tables'
-import { field, next, openInOnlineShop } from './support'
+import { nextCall } from '../../support/presets'
+import { field } from '../../support/steps'
+import { openInOnlineShop } from './support'
 
 const page = 'wallet/shopWallet'
 const available = () => shopBalance(shops.get(2)!).available
@@ -32,7 +34,7 @@ test('the wallet shows the new balance after a withdrawal', async () => {
 
 test('after a lost answer the shop’s records show the withdrawal', async () => {
   const { tap, see, before } = await openWithdrawal('7.5')
-  next('withdraw/submit', { does: 'noCode' })
+  nextCall('withdraw/submit', { does: 'noCode' })
   await tap('提交申请')
   expect((await see('¥7.50')).closest('article')!.textContent).toMatch(/审核中.*订单号：TX/)
   expect(available()).toBe(before - 750)

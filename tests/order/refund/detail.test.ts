@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { timeLeftText } from '@/areas/order/refund/older/deadline'
 import { reject, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { openApp, settle, shopper } from '../../support/app'
-import { nextOrderCall, pullDown } from '../support'
+import { pullDown } from '../../support/steps'
+import { nextOrderCall } from '../support'
 
 const openDetail = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/template/afterService/afterDetail?or_id=${id}`, { as: shopper, prepare })

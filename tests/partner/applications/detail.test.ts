@@ -3,11 +3,10 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Application } from '@/areas/partner/applications/api'
 import { stateOf } from '@/areas/partner/applications/states'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
-import { refuseOnce } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { photos } from '../../support/pictures'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const openDetail = (id: number, as = shopper) => openApp(`#/pages/tools/partner/detail?id=${id}`, { as })

@@ -6,12 +6,11 @@ import { warehouseOf } from '../../../sandbox/areas/agent/warehouse/stock'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { bills } from '../../../sandbox/core/money'
 import { people } from '../../../sandbox/core/people'
-import { refuseOnce } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
-import { loseReply, nextCall } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const partnerField = '请输入澄岫视界账号'

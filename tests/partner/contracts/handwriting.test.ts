@@ -2,10 +2,10 @@ import { fireEvent, screen } from '@testing-library/dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { authKey } from '../../../sandbox/areas/partner/contracts/contracts'
-import { refuseOnce } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { keepLocalFiles } from '../../support/localFiles'
+import { refuseOnce } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 

@@ -1,10 +1,10 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { refuseOnce, rowOf } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
+import { rowOf } from '../../support/steps'
 
 const issuer = { as: '13800000003' }
 const openSigners = () => openApp('#/pages/tools/contract/memberList?id=1', issuer)

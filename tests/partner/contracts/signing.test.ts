@@ -3,11 +3,10 @@ import { expect, test } from 'vitest'
 import { waitingContracts } from '../../../sandbox/areas/chat/notices/table'
 import { approvals } from '../../../sandbox/areas/partner/contracts/approvals'
 import { signatures } from '../../../sandbox/areas/partner/contracts/signatures'
-import { refuseOnce } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const home = '#/pages/tabBar/index'

@@ -1,7 +1,6 @@
 import { expect, vi } from 'vitest'
-import { people } from '../../../sandbox'
-import { balanceOf } from '../../../sandbox/core/money'
 import { settle } from '../../support/app'
+import { owned } from '../../support/balances'
 
 /** Call it before a draw. Time then runs as usual, and `skip` jumps ahead. */
 export const controlTime = () => void vi.useFakeTimers({ shouldAdvanceTime: true })
@@ -10,7 +9,7 @@ export async function skip(ms: number) {
   await vi.advanceTimersByTimeAsync(ms)
 }
 
-export const pointsOf = (id: number) => balanceOf(people.get(id)!, 'points')
+export const pointsOf = (id: number) => owned(id, 'points')
 
 /** The name in the sector under the pointer, worked out from the drawn angles. Undefined on a line between two. */
 export function pointedAt() {

@@ -6,12 +6,12 @@ import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { orders } from '../../../sandbox/areas/order/orders'
 import { giftDraw, giftWins } from '../../../sandbox/areas/promotion/membership/gifts'
 import { advanceRefund, isMember, memberships } from '../../../sandbox/areas/promotion/membership/members'
-import { balanceOf, bills } from '../../../sandbox/core/money'
-import { pullDown } from '../../order/support'
-import { refuseOnce } from '../../reading/steps'
+import { bills } from '../../../sandbox/core/money'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
-import { loseReply } from '../../support/presets'
+import { owned } from '../../support/balances'
+import { loseReply, refuseOnce } from '../../support/presets'
+import { pullDown } from '../../support/steps'
 import { controlTime, pointedAt, skip } from '../draw/steps'
 
 const folder = '#/pages/template/member_center'
@@ -205,7 +205,7 @@ describe('the refund', () => {
     back()
     await see('开通会员')
     await vi.waitFor(() => expect(refundButton()).toBeNull())
-    expect(balanceOf(people.get(1)!, 'balance')).toBe(52000 + 19900)
+    expect(owned(1, 'balance')).toBe(52000 + 19900)
   })
 
   test('one that is under way opens without a second application', async () => {

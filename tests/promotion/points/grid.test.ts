@@ -3,10 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
 import { gridDraw } from '../../../sandbox/areas/promotion/points/grid'
 import { changeBalance } from '../../../sandbox/core/money'
-import { refuseOnce } from '../../reading/steps'
 import { openApp, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
 import { controlTime, pointsOf, skip } from '../draw/steps'
 
 const marked = () => document.querySelector('[aria-current=true]')?.textContent.trim()

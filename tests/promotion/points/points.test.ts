@@ -1,11 +1,10 @@
 import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { bills } from '../../../sandbox/core/money'
-import { pullDown } from '../../order/support'
-import { refuseOnce } from '../../reading/steps'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
+import { pullDown } from '../../support/steps'
 import { controlTime, pointsOf, skip } from '../draw/steps'
 
 const home = '#/pages/template/wallet/integral'

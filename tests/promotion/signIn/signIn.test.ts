@@ -1,10 +1,9 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { skipDay } from '../../../sandbox/areas/promotion/calendar'
-import { pullDown } from '../../order/support'
-import { refuseOnce } from '../../reading/steps'
 import { openApp, shopper } from '../../support/app'
-import { loseReply } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
+import { pullDown } from '../../support/steps'
 import { pointsOf } from '../draw/steps'
 
 const page = '#/pages/template/set/checkin'

@@ -2,8 +2,9 @@ import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { table } from '../../../core/tables'
-import { dateTime, hour } from '../../../core/time'
-import { addPicture, discs, emoji } from '../../../services/cdn/drawing'
+import { dateTime, hour, minuteOf } from '../../../core/time'
+import { addPicture, discs } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 import { findActivity } from '../activities'
 import { findCamp } from '../camps'
 import { campSignUps } from '../signUps'
@@ -73,7 +74,7 @@ export const recordActions = {
     const rows = own.map(({ camp, at, tutor, statusText, payment }) => {
       const { id, name, startsAt, isOpeningUnknown } = findCamp(camp)
       return {
-        activity: { id, name, open_camp_at_text: isOpeningUnknown ? '' : dateTime(startsAt).slice(0, 16) },
+        activity: { id, name, open_camp_at_text: isOpeningUnknown ? '' : minuteOf(startsAt) },
         service_tutor_name: tutor,
         status_text: statusText,
         pay: payment

@@ -1,10 +1,11 @@
 import type { Seat } from '@/areas/activity/seats/api'
 import type { Handlers } from '../../../core/handlers'
 import { refuse } from '../../../core/refuse'
+import { regionText } from '../../../core/regions'
 import { dateTime } from '../../../core/time'
 import { findActivity, type Activity } from '../activities'
 import { batchCode, seatCode } from '../checkIn/codes'
-import { answerFields, readAnswers, regionText, summaryOf } from '../signUp/answers'
+import { answerFields, readAnswers, summaryOf } from '../signUp/answers'
 import { blankAnswers, signUps, signUpsOf, type SignUp } from '../signUps'
 
 const isChangeable = ({ isSeat, checkedInAt }: SignUp, { status }: Activity) => isSeat && !checkedInAt && status !== 3

@@ -1,11 +1,13 @@
+import { isCount } from '../../../core/fields'
 import type { Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { regionText } from '../../../core/regions'
 import { earlierOutingSignUp } from '../../spread/search'
 import { findActivity, serviceCentres } from '../activities'
 import { findCamp } from '../camps'
 import { campSignUps, signUps } from '../signUps'
-import { answerFields, checkFormats, genders, genderText, readAnswers, regionText, summaryOf } from './answers'
+import { answerFields, checkFormats, genders, genderText, readAnswers, summaryOf } from './answers'
 import { isRepeat, type Order } from './orders'
 import { payOrder, priceOrder } from './payments'
 
@@ -41,7 +43,7 @@ export const signUpActions = {
   },
   'activity/genPaySubs': ({ activity_id, count }, context) => {
     const { id, maxSeats } = findActivity(activity_id)
-    if (!/^[1-9]\d*$/.test(count) || Number(count) > maxSeats) refuse('购买数量有误')
+    if (!isCount(count) || Number(count) > maxSeats) refuse('购买数量有误')
     return priceOrder(context, { kind: 'seats', id, count: Number(count) })
   },
   'activity/pay': payOrder('signUp'),

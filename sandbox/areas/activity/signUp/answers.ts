@@ -1,7 +1,8 @@
 import type { ApplyAnswer, SummaryRow } from '@/areas/activity/signUp/api'
+import { isMobile } from '../../../core/fields'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { regionPath } from '../../../core/regions'
+import { regionText } from '../../../core/regions'
 import { serviceCentres, type Activity } from '../activities'
 import { regionIdsOf } from '../offers'
 import { blankAnswers, type Answers } from '../signUps'
@@ -11,11 +12,10 @@ export const genders = [
   { key: 2, value: '女' },
 ]
 export const genderText = (gender: string | number) => genders.find(({ key }) => key === Number(gender))?.value ?? ''
-export const regionText = (district: number) => (district ? regionPath(district).join(' ') : '')
 
 export function checkFormats({ name, mobile, idcard }: Pick<Answers, 'name' | 'mobile' | 'idcard'>) {
   if ([...name].length > 6) refuse('姓名过长')
-  if (mobile && !/^1\d{10}$/.test(mobile)) refuse('手机号格式不正确')
+  if (mobile && !isMobile(mobile)) refuse('手机号格式不正确')
   if (idcard && !/^\d{17}[\dXx]$/.test(idcard)) refuse('身份证号格式不正确')
 }
 

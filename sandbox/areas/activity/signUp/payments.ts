@@ -1,4 +1,5 @@
 import type { PaymentFields, Quote } from '@/areas/activity/signUp/api'
+import { toCents } from '../../../core/fields'
 import type { Context, Texts } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid, yuan } from '../../../core/money'
 import { checkPayPassword, people, type Person } from '../../../core/people'
@@ -74,7 +75,7 @@ export const payOrder =
     const { amount, order } = priced
     const { name, payTypes } = offerOf(order)
     checkPayable(user, priced)
-    if (Math.round(Number(pay_amount) * 100) !== amount) refuse('支付金额有误')
+    if (toCents(pay_amount) !== amount) refuse('支付金额有误')
     if (!(amount ? payTypes : ['zero']).includes(pay_type)) refuse('不支持该支付方式')
 
     if (pay_type === 'wechat' || pay_type === 'alipay') return openBill(user, amount, 'signUp', priced.id, pay_type)

@@ -1,4 +1,5 @@
-import { addPicture, addStamp, discs, emoji, type Colours } from '../../../services/cdn/drawing'
+import { addPicture, addStamp, discs, type Colours } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 
 const folder = 'zozive_daz/static/report'
 const lake: Colours = ['#1f8f8a', '#56b9a0']

@@ -3,7 +3,7 @@ import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { minuteOf } from '../../../core/time'
 import { cheapest, goodsOnSale } from '../../mall/goods'
 import { beanRatio, beansFor } from '../beans'
 import { applications, applicationsOf, isPaid, orderIdOf, ownApplication } from './applications'
@@ -36,7 +36,7 @@ function rowOf(application: ApplicationRecord, origin: string): ApplicationRow {
     cheng_dou_refund_amount: beans(application.refund / count, Math.floor) * count,
     order_id: application.order ?? 0,
     bill_express_no: application.billNumber ?? '',
-    created_at: dateTime(application.filedAt).slice(0, 16),
+    created_at: minuteOf(application.filedAt),
   }
 }
 
@@ -71,7 +71,7 @@ export const applicationActions = {
           id,
           shop_name: shop.name,
           status,
-          status_at: dateTime(decidedAt).slice(0, 16),
+          status_at: minuteOf(decidedAt),
         })),
       page,
     ),

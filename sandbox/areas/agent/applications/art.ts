@@ -1,4 +1,5 @@
-import { addPicture, emoji } from '../../../services/cdn/drawing'
+import { addPicture } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 import { addBanner } from '../../activity/art'
 
 export const banners = [

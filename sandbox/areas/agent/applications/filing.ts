@@ -1,4 +1,5 @@
 import type { Filing, Receiver } from '@/areas/agent/applications/api'
+import { toCents } from '../../../core/fields'
 import type { Texts } from '../../../core/handlers'
 import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
@@ -35,7 +36,7 @@ export function readFiling(user: Person, sent: Texts<Filing>): Omit<ApplicationR
   const { min, max } = bandOf(sku)
   if (!(price >= min && price <= max)) refuse('铺货价格不在允许范围内')
   const centsOf = (text: string, exact: number) => {
-    const cents = Math.round(Number(text) * 100)
+    const cents = toCents(text)
     return Math.abs(cents - exact) < 0.501 ? cents : refuse('金额有误，请重新填写')
   }
 

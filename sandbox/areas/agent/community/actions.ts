@@ -4,12 +4,12 @@ import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { inPeriod } from '../../../core/period'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { monthOf } from '../../../core/time'
 import { accountOf, prepareChats } from '../../../services/chat'
 import { exists } from '../../../services/chat/accounts'
 import { accountStateOf } from '../../../services/chat/store'
 import { communityOf, identityOf, levels, members } from './members'
-import { directSales, isActive, sum, totalSales } from './sales'
+import { directSales, isActive, totalOf, totalSales } from './sales'
 
 export function profileOf(id: number, origin: string) {
   const { nickname, mobile, avatar } = identityOf(id)
@@ -20,9 +20,9 @@ function memberRow(id: number, origin: string): MemberRow {
   const total = totalSales(id)
   return {
     ...profileOf(id, origin),
-    total_pfm_count: sum(total, 'count'),
-    total_pfm_amount: yuan(sum(total, 'amount')),
-    one_pfm_count: sum(directSales(id), 'count'),
+    total_pfm_count: totalOf(total, 'count'),
+    total_pfm_amount: yuan(totalOf(total, 'amount')),
+    one_pfm_count: totalOf(directSales(id), 'count'),
   }
 }
 
@@ -52,13 +52,13 @@ const tutorOf = ({ id }: Person) => (id === 2 ? undefined : id === 3 ? 2901 : 3)
 
 export const communityActions = {
   'share_stat/home': (_, { user, origin }) => {
-    const thisMonth = dateTime(Date.now()).slice(0, 7)
+    const thisMonth = monthOf(Date.now())
     const addedSales = directSales(user.id).filter(({ at }) => inPeriod(thisMonth, at))
     const tutor = tutorOf(user)
     return {
       userinfo: {
         ...memberRow(user.id, origin),
-        month_one_pfm_count: sum(addedSales, 'count'),
+        month_one_pfm_count: totalOf(addedSales, 'count'),
         fans_count: findMembers(user, false, {}).length,
         service_count: findMembers(user, true, {}).length,
       },

@@ -1,4 +1,4 @@
-import { groupBy } from '../../../core/groupBy'
+import { groupBy } from '../../../core/rows'
 import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { memory, table } from '../../../core/tables'

@@ -1,4 +1,4 @@
-import { groupBy } from '../../../core/groupBy'
+import { groupBy, sum } from '../../../core/rows'
 import { memory, table } from '../../../core/tables'
 import { day } from '../../../core/time'
 import { catalogued, type Goods } from '../../mall/goods'
@@ -53,6 +53,6 @@ export const directSales = (id: number) => directMembersOf(id).flatMap(salesOf)
 
 export const isActive = (member: Member) => salesOf(member).some(({ at }) => at > Date.now() - 15 * day)
 
-export const sum = (rows: Sale[], field: 'count' | 'amount') => rows.reduce((total, sale) => total + sale[field], 0)
+export const totalOf = (rows: Sale[], field: 'count' | 'amount') => sum(rows, sale => sale[field])
 export const byGoods = (rows: Sale[]) =>
   [...groupBy(rows, ({ goods }) => goods)].toSorted(([one], [other]) => one.id - other.id)

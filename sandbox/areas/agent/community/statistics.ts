@@ -1,19 +1,18 @@
 import type { BlockQuery, ChartQuery } from '@/areas/agent/statistics/api'
-import { groupBy } from '../../../core/groupBy'
+import { groupBy } from '../../../core/rows'
 import type { Context, Handlers, Texts } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { inPeriod } from '../../../core/period'
 import { refuse } from '../../../core/refuse'
-import { dateTime, day } from '../../../core/time'
+import { dateOf, dateTime, day } from '../../../core/time'
 import { beansFor } from '../beans'
 import { profileOf } from './actions'
 import { communityOf, levels, members, visibleId } from './members'
-import { byGoods, directSales, sum, totalSales, type Sale } from './sales'
+import { byGoods, directSales, totalOf, totalSales, type Sale } from './sales'
 
-const amountOf = (sales: Sale[]) => yuan(sum(sales, 'amount'))
-const countOf = (sales: Sale[]) => sum(sales, 'count')
-const dayOf = (at: number) => dateTime(at).slice(0, 10)
+const amountOf = (sales: Sale[]) => yuan(totalOf(sales, 'amount'))
+const countOf = (sales: Sale[]) => totalOf(sales, 'count')
 
 const salesIn = (user: Person, { user_id, time_value }: Texts<BlockQuery>) =>
   totalSales(visibleId(user, user_id)).filter(({ at }) => inPeriod(time_value, at))
@@ -29,13 +28,13 @@ const charts =
   <Figure>(figureOf: (sales: Sale[]) => Figure) =>
   ({ user_id, goods_id, time_value }: Texts<ChartQuery>, { user }: Context) => {
     const length = [7, 30, 90].find(days => days === Number(time_value)) ?? refuse('时间范围不正确')
-    const days = Array.from({ length }, (_, index) => dayOf(Date.now() - (length - 1 - index) * day))
+    const days = Array.from({ length }, (_, index) => dateOf(Date.now() - (length - 1 - index) * day))
     const sold = byGoods(totalSales(visibleId(user, user_id))).filter(
       ([{ id }]) => !goods_id || id === Number(goods_id),
     )
     return {
       goods_list: sold.map(([goods, sales]) => {
-        const byDay = groupBy(sales, ({ at }) => dayOf(at))
+        const byDay = groupBy(sales, ({ at }) => dateOf(at))
         const date_list = days.map(date => ({ title: date.slice(5), ...figureOf(byDay.get(date) ?? []) }))
         return { goods_id: goods.id, goods_name: goods.title, date_list }
       }),
@@ -78,9 +77,9 @@ export const statisticsActions = {
     const data = byGoods(totalSales(id).filter(fits)).map(([goods, sales]) => ({
       goods_name: goods.title,
       total_pfm_count: countOf(sales),
-      total_pfm_amount: beansFor(sum(sales, 'amount')),
+      total_pfm_amount: beansFor(totalOf(sales, 'amount')),
       one_pfm_count: countOf(direct.get(goods) ?? []),
-      one_pfm_amount: beansFor(sum(direct.get(goods) ?? [], 'amount')),
+      one_pfm_amount: beansFor(totalOf(direct.get(goods) ?? [], 'amount')),
     }))
     return { data }
   },

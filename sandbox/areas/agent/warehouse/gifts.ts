@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { checkPayPassword, people, picture } from '../../../core/people'
+import { checkPayPassword, findPerson, people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { findMovements } from './search'
 import { give, ownItem } from './stock'
@@ -24,7 +24,7 @@ export const giftActions = {
   },
   'cloud_store/giving': (sent, { user }) => {
     const item = ownItem(user, sent)
-    const receiver = people.get(sent.receive_id) ?? refuse('用户不存在')
+    const receiver = findPerson(sent.receive_id)
     if (receiver.id === user.id) refuse('不能转赠给自己')
     checkPayPassword(user, sent.pay_password)
     give(user, item, Number(sent.goods_count), receiver)

@@ -1,6 +1,7 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
+import { sum } from '../../../core/rows'
 import { catalogued, cheapest } from '../../mall/goods'
 import { fullTitle } from './articles'
 import { giftActions, giftRules } from './gifts'
@@ -8,14 +9,17 @@ import { fulfilOrder, listOrders, orderActions } from './orders'
 import { findMovements } from './search'
 import { addShipment, listOutgoing, shipmentActions } from './shipments'
 import { cameIn, itemsIn, ownWarehouse, piecesIn, stockOf, wentOut } from './stock'
-import type { Item } from './types'
 import { incomingRecord, stockRow } from './views'
 
 export const warehouseActions = {
   'cloud_store/home': ({ cloud_store_id }, { user }) => {
     const own = itemsIn(ownWarehouse(user, cloud_store_id))
-    const sum = (count: (item: Item) => number) => own.reduce((all, item) => all + count(item), 0)
-    return { total_count: sum(cameIn), stock_count: sum(stockOf), sales_count: sum(wentOut), give_intro: giftRules }
+    return {
+      total_count: sum(own, cameIn),
+      stock_count: sum(own, stockOf),
+      sales_count: sum(own, wentOut),
+      give_intro: giftRules,
+    }
   },
   'cloud_store/goodsIndex': ({ page, keyword = '' }, { origin }) => {
     const offered = [...catalogued('mall').slice(0, 14), ...catalogued('daili')]

@@ -3,6 +3,7 @@ import { pageOf, type Context, type Handlers, type Texts } from '../../../core/h
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { dateTime, day, minute } from '../../../core/time'
 import { warehouseParcelNumber } from '../../order/logistics/seed'
@@ -57,8 +58,7 @@ const orders = table<Order>('warehouse orders', () =>
 )
 
 const orderNumber = ({ id }: Order) => `YC26${id}`
-const paidFor = ({ lines, beans }: Order) =>
-  lines.reduce((sum, { item, count }) => sum + items.get(item)!.price * count, 0) - beans
+const paidFor = ({ lines, beans }: Order) => sum(lines, ({ item, count }) => items.get(item)!.price * count) - beans
 const earnedBy = (order: Order) => Math.round(paidFor(order) * 0.12)
 
 /** `goods_id` is the id of one of the filter's options, and so that of an item. */
@@ -122,6 +122,6 @@ export const orderActions = {
       payee_username: `${user.mobile}（${order.paysIn === 'balance' ? '能量余额' : '澄豆'}）`,
       settle_at: dateTime(order.madeAt + 7 * day),
     }))
-    return { ...pageOf(rows, sent.page), total_amount: yuan(settled.reduce((sum, order) => sum + earnedBy(order), 0)) }
+    return { ...pageOf(rows, sent.page), total_amount: yuan(sum(settled, earnedBy)) }
   },
 } satisfies Partial<Handlers>

@@ -1,6 +1,7 @@
 import type { TimeRange } from '@/areas/agent/warehouse/api'
 import { inPeriod } from '../../../core/period'
 import type { Person } from '../../../core/people'
+import { byNewest } from '../../../core/rows'
 import { itemOf, movements, ownWarehouse } from './stock'
 import type { Movement } from './types'
 
@@ -23,5 +24,5 @@ export function findMovements(user: Person, query: Query, kinds: Movement['kind'
         isAmong(query.csg_id, one.item) &&
         inRange(query, one.at),
     )
-    .toSorted((a, b) => b.at - a.at || b.id - a.id)
+    .toSorted(byNewest)
 }

@@ -1,4 +1,5 @@
 import type { NewShipment, OutgoingList, ShipmentReceiver } from '@/areas/agent/warehouse/api'
+import { isMobile } from '../../../core/fields'
 import { pageOf, type Context, type Handlers, type Texts } from '../../../core/handlers'
 import { checkPayPassword, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
@@ -19,7 +20,7 @@ const stateOf = ({ shipment }: Movement, expected: ShipmentState['status'], othe
 
 function addressee({ receive_name, receive_tel, receive_address, receive_message = '' }: ShipmentReceiver): Addressee {
   if (!receive_name || !receive_address) refuse('请填写完整的收货信息')
-  if (!/^1\d{10}$/.test(receive_tel)) refuse('手机号码格式错误')
+  if (!isMobile(receive_tel)) refuse('手机号码格式错误')
   return { name: receive_name, phone: receive_tel, address: receive_address, message: receive_message }
 }
 

@@ -1,5 +1,6 @@
 import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import type { Article } from './articles'
 import { firstItems, firstMovements, firstWarehouses } from './seed'
@@ -23,7 +24,7 @@ export function ownItem(user: Person, sent: { cloud_store_id: string; csg_id: st
 }
 
 export const itemOf = ({ item }: Movement) => items.get(item)!
-export const piecesIn = (moved: Movement[]) => moved.reduce((sum, { count }) => sum + count, 0)
+export const piecesIn = (moved: Movement[]) => sum(moved, ({ count }) => count)
 const moved = ({ id }: Item, ...kinds: Movement['kind'][]) =>
   piecesIn(movements.filter(({ item, kind }) => item === id && kinds.includes(kind)))
 

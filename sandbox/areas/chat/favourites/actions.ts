@@ -1,7 +1,7 @@
 import type { FavouriteRecord } from '@/areas/chat/favourites/api'
 import { pageOf, type Context, type Handlers } from '../../../core/handlers'
 import { refuse } from '../../../core/refuse'
-import { dateTime, day } from '../../../core/time'
+import { dateOf, day } from '../../../core/time'
 import { prepareChats } from '../../../services/chat'
 import { favourites, filledList, type Favourite } from '../records'
 
@@ -24,7 +24,7 @@ const view = ({ id, source, title, sub_title, content, updatedAt }: Favourite): 
   title,
   sub_title,
   content,
-  updated_at_text: dateTime(updatedAt).slice(0, 10),
+  updated_at_text: dateOf(updatedAt),
 })
 
 function ownFavourites(context: Context) {

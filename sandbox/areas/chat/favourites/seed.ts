@@ -1,7 +1,7 @@
 import type { FavouriteSource } from '@/areas/chat/messages/api'
 import { toStored } from '@/areas/chat/messages/stored'
 import type { Element, Payloads } from '@/common/im/types'
-import { day } from '../../../core/time'
+import { day, unixTime } from '../../../core/time'
 import { film } from '../../../services/cdn/films'
 import { profileOf } from '../../../services/chat/accounts'
 import { custom, file, onCdn, photo, place, sticker, text, video, voice } from '../../../services/chat/elements'
@@ -72,7 +72,7 @@ function seedFavourites() {
   for (const [index, [source, author, content, extras = {}]] of kept.entries()) {
     const { nick: nickname, avatar } = profileOf(`users_${author}`)
     const updatedAt = Date.now() - (1 + index * 2) * day
-    const item = { type: source, content, extras, avatar, nickname, createTime: Math.floor(updatedAt / 1000) }
+    const item = { type: source, content, extras, avatar, nickname, createTime: unixTime(updatedAt) }
     const sub_title = source === 'merge' ? bundleTitle : ''
     favourites.add({ userId: 1, source, title: nickname, sub_title, content: [item], updatedAt })
   }

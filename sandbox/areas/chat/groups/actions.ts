@@ -1,5 +1,5 @@
 import type { Context, Handlers } from '../../../core/handlers'
-import { people } from '../../../core/people'
+import { findPerson } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { memory } from '../../../core/tables'
 import { accountOf, transferOwnership } from '../../../services/chat'
@@ -20,7 +20,7 @@ function subordinate({ group }: Visit, account: string) {
   const member = group.members.get(account) ?? refuse('对方不在该群聊中')
   return member.role === 'owner' ? refuse('不能对群主进行该操作') : account
 }
-const accountById = (id: string, { test }: Context) => accountOf(people.get(id) ?? refuse('用户不存在'), test)
+const accountById = (id: string, { test }: Context) => accountOf(findPerson(id), test)
 
 const changeAdmins =
   (change: 'add' | 'delete'): Handlers['chat_group/adminAdd'] =>

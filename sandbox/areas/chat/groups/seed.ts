@@ -1,10 +1,11 @@
 import type { Element } from '@/common/im/types'
+import { nowInSeconds } from '../../../core/time'
 import { accountOf, makeGroup } from '../../../services/chat'
 import { custom, onCdn, text, video } from '../../../services/chat/elements'
 import type { GroupChat } from '../../../services/chat/groups'
 import { post } from '../../../services/chat/post'
 import { areaSeeds, daysAgo, dialogues, elementOf } from '../../../services/chat/seed'
-import { groups, seconds } from '../../../services/chat/store'
+import { groups } from '../../../services/chat/store'
 import { shareCards } from '../history/shareCards'
 import { neighbourAccounts } from '../neighbours'
 import { relayCard, runRelayId } from '../relays/relays'
@@ -34,7 +35,7 @@ function seedClub() {
   const { group, say } = seedGroup(clubId, '洱海晨跑俱乐部', 'running-shoe', [...known, ...crowd], 120)
   group.joinOption = 'approval'
   Object.assign(group.members.get(account(2))!, { role: 'admin', nameCard: '领跑员小鹿' })
-  group.members.get(account(4))!.muteUntil = seconds() + 7 * 86_400
+  group.members.get(account(4))!.muteUntil = nowInSeconds() + 7 * 86_400
   applications.add({ gid: clubId, invitees: [account(5)], message: '住在才村，每天六点跑五公里' })
   applications.add({
     gid: clubId,

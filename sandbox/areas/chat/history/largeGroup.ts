@@ -1,9 +1,10 @@
 import type { Element } from '@/common/im/types'
+import { nowInSeconds } from '../../../core/time'
 import { makeGroup } from '../../../services/chat'
 import { custom, onCdn, photo, sticker, text, video } from '../../../services/chat/elements'
 import { post } from '../../../services/chat/post'
 import { daysAgo } from '../../../services/chat/seed'
-import { groups, seconds } from '../../../services/chat/store'
+import { groups } from '../../../services/chat/store'
 import { neighbourAccounts } from '../neighbours'
 import { relayCard, walnutRelayId } from '../relays/relays'
 import { voteCard } from '../votes/votes'
@@ -27,7 +28,7 @@ export function seedLargeGroup(account: (id: number) => string, test: boolean) {
   const { members, applications } = chat.group!
   members.get(account(1))!.role = 'admin'
   members.get(account(2))!.nameCard = '小鹿 · 人民路'
-  members.get(account(3))!.muteUntil = seconds() + 30 * 86_400
+  members.get(account(3))!.muteUntil = nowInSeconds() + 30 * 86_400
   applications.set(account(6), { applyMessage: '刚搬来古城，想加入', time: daysAgo(1, 1) })
   for (const kept of chat.messages) kept.time = daysAgo(90, 0)
 

@@ -1,7 +1,8 @@
 import type { PageSample } from '../../../core/pages'
+import { nowInSeconds } from '../../../core/time'
 
 const as = '13800000001'
-const aYearAgo = Math.floor(Date.now() / 1000) - 365 * 86_400
+const aYearAgo = nowInSeconds() - 365 * 86_400
 
 export const pages: PageSample[] = [
   { route: 'pages/chat/chat/chat', as, query: { username: 'users_1402' } },

@@ -1,7 +1,8 @@
 import type { LoggedRequest } from '@/areas/chat/legacy/api'
+import { isCount } from '../../../core/fields'
 import { pageOf, type Context, type Handlers } from '../../../core/handlers'
 import { changeBalance } from '../../../core/money'
-import { checkPayPassword, people, picture } from '../../../core/people'
+import { checkPayPassword, findPerson, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { accountOf } from '../../../services/chat'
@@ -44,7 +45,7 @@ function deleteRequest({ id }: { id: string }, { user }: Context) {
 }
 
 function otherUser(id: string, { user }: Context) {
-  const other = people.get(id) ?? refuse('用户不存在')
+  const other = findPerson(id)
   return other.id === user.id ? refuse('不能对自己操作') : other
 }
 
@@ -73,7 +74,7 @@ export const legacyActions = {
   'transfer/integralSubmit': ({ receive_id, amount, pay_password }, context) => {
     const { user } = context
     const receiver = otherUser(receive_id, context)
-    if (!/^[1-9]\d*$/.test(amount)) refuse('转赠数量需为正整数')
+    if (!isCount(amount)) refuse('转赠数量需为正整数')
     checkPayPassword(user, pay_password)
     changeBalance(user, 'points', -Number(amount), `转赠给${receiver.nickname}`)
     changeBalance(receiver, 'points', Number(amount), `来自${user.nickname}的转赠`)

@@ -1,6 +1,7 @@
 import { pageOf, type Context, type Handlers } from '../../../core/handlers'
-import { people, picture, type Person } from '../../../core/people'
+import { findPerson, people, picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { byNewest } from '../../../core/rows'
 import { accountOf } from '../../../services/chat/accounts'
 import { seedChats } from '../../../services/chat/seed'
 import { accountStateOf } from '../../../services/chat/store'
@@ -9,20 +10,16 @@ import type { Reaction, StoredMoment } from './rows'
 import { covers, moments, reactions } from './store'
 import { headView, messageView, momentView, splitGoodsValue } from './views'
 
-const newestFirst = (a: { at: number; id: number }, b: typeof a) => b.at - a.at || b.id - a.id
 const momentOf = (id: string) => moments.get(id) ?? refuse('该动态已被删除')
-const personOf = (id: string) => people.get(id) ?? refuse('用户不存在')
 
 function pageOfMoments(fits: (moment: StoredMoment) => boolean, page: string, context: Context) {
-  const found = pageOf(moments.filter(fits).toSorted(newestFirst), page)
+  const found = pageOf(moments.filter(fits).toSorted(byNewest), page)
   return { ...found, data: found.data.map(moment => momentView(moment, context)) }
 }
 
 /** What others have left on the user's moments. */
 const messagesFor = ({ id }: Person) =>
-  reactions
-    .filter(({ userId, momentId }) => userId !== id && moments.get(momentId)?.userId === id)
-    .toSorted(newestFirst)
+  reactions.filter(({ userId, momentId }) => userId !== id && moments.get(momentId)?.userId === id).toSorted(byNewest)
 
 const react = (reaction: Omit<Reaction, 'id' | 'at' | 'isRead'>) =>
   reactions.add({ ...reaction, at: Date.now(), isRead: false })
@@ -42,7 +39,7 @@ export const momentActions = {
     const message_user_list = senders.map(({ avatar }) => ({ avatar: picture(avatar, origin) }))
     return { ...headView(user, origin), message_count: unread.length, message_user_list }
   },
-  'chat_moments/userHome': ({ user_id }, { origin }) => headView(personOf(user_id), origin),
+  'chat_moments/userHome': ({ user_id }, { origin }) => headView(findPerson(user_id), origin),
   'chat_moments/setting': ({ bg_img }, { user }) => {
     if (!bg_img) refuse('请上传图片')
     const cover = covers.get(user.id) ?? covers.add({ id: user.id, path: '' })
@@ -57,7 +54,7 @@ export const momentActions = {
     return pageOfMoments(({ userId: id }) => id === user.id || friends.has(accountOf({ id }, test)), page, context)
   },
   'chat_moments/userIndex': ({ page, user_id }, context) => {
-    const { id } = personOf(user_id)
+    const { id } = findPerson(user_id)
     return pageOfMoments(({ userId }) => userId === id, page, context)
   },
   'chat_moments/show': ({ id }, context) => momentView(momentOf(id), context),

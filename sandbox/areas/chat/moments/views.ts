@@ -1,7 +1,7 @@
 import type { MomentMessage, MomentRecord, MomentsHead, MomentSource } from '@/areas/chat/moments/api'
 import type { Context } from '../../../core/handlers'
 import { people, picture, type Person } from '../../../core/people'
-import { dateTime, day, hour, minute } from '../../../core/time'
+import { dateOf, dateTime, day, hour, minute } from '../../../core/time'
 import { goods } from '../../mall/goods'
 import { landscapePath } from './covers'
 import type { Reaction, StoredMoment } from './rows'
@@ -17,7 +17,7 @@ function timeAgo(at: number) {
   if (age < minute) return '刚刚'
   if (age < hour) return `${Math.floor(age / minute)}分钟前`
   if (age < day) return `${Math.floor(age / hour)}小时前`
-  return age < 30 * day ? `${Math.floor(age / day)}天前` : dateTime(at).slice(0, 10)
+  return age < 30 * day ? `${Math.floor(age / day)}天前` : dateOf(at)
 }
 
 /** "id,share code"; the code may hold further commas. */

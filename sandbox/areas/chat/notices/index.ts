@@ -2,7 +2,7 @@ import type { NoticeText } from '@/areas/chat/notices/api'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { dateTime, unixTime } from '../../../core/time'
 import { categories, notices, waitingContracts, type NoticeRecord } from './table'
 
 /** Newest first. */
@@ -29,7 +29,7 @@ export const noticeActions = {
     return {
       ...summaryOf(own),
       partner_contract: contract
-        ? { contract_id: contract.id, ts: Math.floor(contract.sharedAt / 1000), fill_id: contract.fillId }
+        ? { contract_id: contract.id, ts: unixTime(contract.sharedAt), fill_id: contract.fillId }
         : null,
       last_popup: popup ? { id: popup.id, source: popup.source, content: popup.content } : null,
       activity_survey: user.id === 5 ? { survey_id: 12 } : null,

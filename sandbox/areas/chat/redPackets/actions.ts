@@ -1,7 +1,8 @@
+import { isCount, toCents } from '../../../core/fields'
 import type { Context, Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { claimOf, claimPacket, isEmpty, refundExpired, statusOf } from '../../../core/packets'
-import { checkPayPassword, people, picture } from '../../../core/people'
+import { checkPayPassword, findPerson, people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { accountOf, prepareChats } from '../../../services/chat'
@@ -9,7 +10,7 @@ import { groups } from '../../../services/chat/store'
 import { packets, progressText, sendPacket } from './packets'
 
 const centsOf = (money: string) =>
-  /^\d{0,8}(\.\d{0,2})?$/.test(money) && Number(money) > 0 ? Math.round(Number(money) * 100) : refuse('红包金额有误')
+  /^\d{0,8}(\.\d{0,2})?$/.test(money) && Number(money) > 0 ? toCents(money) : refuse('红包金额有误')
 const currencyOf = (moneyType: string) =>
   moneyType === '1' ? 'balance' : moneyType === '3' ? 'promotion' : refuse('不支持该支付方式')
 
@@ -44,7 +45,7 @@ function profile(userId: number, { origin }: Context) {
 export const packetActions = {
   'chat_gift/sendredbag': ({ to_user_id, money, money_type, pay_password, intro }, { user }) => {
     checkPayPassword(user, pay_password)
-    const receiver = people.get(to_user_id) ?? refuse('用户不存在')
+    const receiver = findPerson(to_user_id)
     if (receiver === user) refuse('不能给自己发红包')
     const packet = { total: centsOf(money), count: 1, currency: currencyOf(money_type), greeting: intro } as const
     return { redbag_id: sendPacket(user, { ...packet, to: { userId: receiver.id } }).id }
@@ -78,7 +79,7 @@ export const packetActions = {
 
   'chat_group/redenvelopeSend': ({ gid, total_amount, total_count, pay_password, message, money_type }, context) => {
     checkPayPassword(context.user, pay_password)
-    const count = /^[1-9]\d*$/.test(total_count) ? Number(total_count) : refuse('红包个数有误')
+    const count = isCount(total_count) ? Number(total_count) : refuse('红包个数有误')
     if (count > memberCountOf(gid, context)) refuse('红包个数不能超过群人数')
     const packet = { total: centsOf(total_amount), count, currency: currencyOf(money_type), greeting: message } as const
     return { id: sendPacket(context.user, { ...packet, to: { groupId: gid } }).id }

@@ -1,5 +1,6 @@
 import type { Element } from '@/common/im/types'
 import { people } from '../../../core/people'
+import { unixTime } from '../../../core/time'
 import { accountOf, makeGroup } from '../../../services/chat'
 import { custom, onCdn } from '../../../services/chat/elements'
 import { befriend } from '../../../services/chat/friends'
@@ -19,7 +20,7 @@ function postPacket({ id, senderId, to, greeting, count, claims, sentAt }: Packe
     post(from, from === receiver ? send : receiver, chat, {
       element,
       receiverList,
-      time: Math.floor(at / 1000),
+      time: unixTime(at),
       noUnread: true,
     })
 

@@ -1,6 +1,6 @@
 import type { DirectoryQuery } from '@/areas/community/api'
 import { pageOf, type Context, type Handlers, type Texts } from '../../../core/handlers'
-import { regionPath } from '../../../core/regions'
+import { regionText } from '../../../core/regions'
 import { dateTime } from '../../../core/time'
 import {
   daysAgo,
@@ -18,8 +18,6 @@ import {
 } from '../members'
 
 type Query = Texts<DirectoryQuery>
-
-const areaName = (district: number | undefined) => (district ? regionPath(district).join(' ') : '')
 
 /** A region's id is the start of its districts' ids, filled up with zeros. */
 const liesIn = ({ province_id, city_id, district_id }: Query, district = 0) =>
@@ -45,7 +43,7 @@ const areaCompanies = () => companiesOf(['区域运营', '城市服务', '商贸
 
 const companyView = ({ name, district, head }: Company) => ({
   service_name: name,
-  area_name: areaName(district),
+  area_name: regionText(district),
   apply_name: head,
 })
 
@@ -89,7 +87,7 @@ export const directoryActions = {
     const rows = found.map(member => ({
       ...userView(member, context.origin),
       sg_level_name: nameIn(memberTypes, member.type),
-      area_name: areaName(member.district),
+      area_name: regionText(member.district),
       honor_levels: honourViews(member.honours, context.origin),
     }))
     return pageOf(rows, page)
@@ -102,7 +100,7 @@ export const directoryActions = {
       .filter(({ member, district }) => liesIn(query, district) && isCalled(member, query.keyword))
       .map(({ member, index, district }) => ({
         ...userView(member, context.origin),
-        area_name: areaName(district),
+        area_name: regionText(district),
         last_online_at: dateTime(daysAgo(index * 0.93)),
       }))
     return pageOf(rows, query.page)

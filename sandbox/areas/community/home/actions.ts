@@ -3,6 +3,7 @@ import type { Context, Handlers } from '../../../core/handlers'
 import { balanceOf, yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { dateTime } from '../../../core/time'
 import { banners } from '../art'
 import { daysAgo, honourViews, memberTypes, nameIn, requireMember, userView } from '../members'
@@ -33,7 +34,7 @@ function profileOf(context: Context) {
     sg_level: nameIn(memberTypes, member.type),
     sg_honor_levels: honourViews(member.honours, origin),
     sg_integral: balanceOf(user, 'sg_integral'),
-    exchange_amount: yuan(rewardsOf(user).reduce((sum, { cents }) => sum + cents, 0)),
+    exchange_amount: yuan(sum(rewardsOf(user), ({ cents }) => cents)),
   }
 }
 

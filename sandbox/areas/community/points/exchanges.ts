@@ -3,6 +3,7 @@ import { balanceOf, changeBalance, yuan } from '../../../core/money'
 import type { Person } from '../../../core/people'
 import { inPeriod } from '../../../core/period'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { memory, table } from '../../../core/tables'
 import { dateTime } from '../../../core/time'
 import { daysAgo, requireMember } from '../members'
@@ -88,6 +89,6 @@ export const exchangeActions = {
       created_at: dateTime(paidAt),
       value: thing ? '1份' : `+${yuan(cents)}`,
     }))
-    return { ...pageOf(rows, page), total_amount: yuan(rewards.reduce((sum, { cents }) => sum + cents, 0)) }
+    return { ...pageOf(rows, page), total_amount: yuan(sum(rewards, ({ cents }) => cents)) }
   },
 } satisfies Partial<Handlers>

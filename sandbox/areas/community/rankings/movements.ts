@@ -1,3 +1,4 @@
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { crowdMember, daysAgo, hasAccount, members, type Member } from '../members'
 import { camps, seatIn } from './camps'
@@ -106,7 +107,7 @@ export function addCrowd(count: number) {
   for (const member of crowd) members.add(member)
 }
 
-export const sumOf = (rows: { score: number }[]) => rows.reduce((sum, { score }) => sum + score, 0)
+export const sumOf = (rows: { score: number }[]) => sum(rows, ({ score }) => score)
 export const signed = (score: number) => (score > 0 ? `+${score}` : String(score))
 
 /** Returns the function that gives a member's sum of these movements. */

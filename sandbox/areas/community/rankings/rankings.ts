@@ -1,7 +1,8 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { inPeriod } from '../../../core/period'
-import { dateTime } from '../../../core/time'
+import { sum } from '../../../core/rows'
+import { dateOf, dateTime } from '../../../core/time'
 import {
   classes,
   daysAgo,
@@ -22,7 +23,7 @@ type Measure = (member: Member) => number
 
 const sorted = (found: Member[], by: Measure, order = 'desc') =>
   found.toSorted((a, b) => (order.endsWith('asc') ? by(a) - by(b) : by(b) - by(a)))
-const total = (found: Member[], scoreOf: Measure) => found.reduce((sum, member) => sum + scoreOf(member), 0)
+const total = (found: Member[], scoreOf: Measure) => sum(found, scoreOf)
 
 function rankingPage<Row>(ranked: Member[], page: string, view: (member: Member) => Row) {
   const paged = pageOf(ranked, page, 20)
@@ -79,7 +80,7 @@ export const rankingActions = {
 
   'partner_camp/index': ({ page }, context) => {
     requireMember(context)
-    const dayOf = (ago: number) => dateTime(daysAgo(ago)).slice(0, 10)
+    const dayOf = (ago: number) => dateOf(daysAgo(ago))
     const rows = camps.map(({ id, name, face, from, to }) => ({
       id,
       name,
@@ -125,7 +126,7 @@ export const rankingActions = {
           })),
       }))
       .filter(({ user_list }) => user_list.length)
-    return { count: data.reduce((count, { user_list }) => count + user_list.length, 0), data }
+    return { count: sum(data, ({ user_list }) => user_list.length), data }
   },
 
   'troop_camp/home': (_, context) => {

@@ -2,9 +2,10 @@ import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { sum } from '../../../core/rows'
+import { dateOf, dateTime, monthOf } from '../../../core/time'
 import { inPeriod } from '../../../core/period'
-import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, products, salesOf, sum } from '../sales'
+import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, products, salesOf } from '../sales'
 import type { Product, Sale } from '../sales'
 
 const serviceCompanies = companies.slice(0, 3)
@@ -14,14 +15,13 @@ const communityGoods = cooperatingGoods.slice(0, 2)
 const companySales = (user: Person) => salesOf(user).filter(({ product }) => cooperatingGoods.includes(product))
 const companyShare = (sale: Sale) => Math.round(amountOf(sale) * 0.08)
 const communityShare = (sale: Sale) => Math.round(amountOf(sale) * 0.03)
-const monthOf = (at: number) => dateTime(at).slice(0, 7)
 
 /** One for each company and month, the running month included. */
 function settlements(sales: Sale[]) {
   const groups = groupSales(sales, ({ at, product }) => `${monthOf(at)} ${product.company.id}`)
   return groups.map(group => ({
     intro: `${group[0]!.product.company.name}服务收益`,
-    range_at: [group.at(-1)!, group[0]!].map(({ at }) => dateTime(at).slice(0, 10)).join(' 至 '),
+    range_at: [group.at(-1)!, group[0]!].map(({ at }) => dateOf(at)).join(' 至 '),
     value: `+${yuan(sum(group, companyShare))}`,
   }))
 }

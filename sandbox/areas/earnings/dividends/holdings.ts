@@ -1,7 +1,8 @@
 import type { Person } from '../../../core/people'
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { day } from '../../../core/time'
-import { amountOf, isPartner, products, salesOf, settledAt, sum, type Product, type Sale } from '../sales'
+import { amountOf, isPartner, products, salesOf, settledAt, type Product, type Sale } from '../sales'
 
 export const dividendOf = (sale: Sale) => Math.round(amountOf(sale) * 0.05)
 

@@ -2,20 +2,10 @@ import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime, day } from '../../../core/time'
+import { sum } from '../../../core/rows'
+import { dateOf, dateTime, day } from '../../../core/time'
 import { inPeriod } from '../../../core/period'
-import {
-  amountOf,
-  buyerView,
-  companies,
-  groupSales,
-  hasId,
-  isPartner,
-  levelOf,
-  salesOf,
-  settledAt,
-  sum,
-} from '../sales'
+import { amountOf, buyerView, companies, groupSales, hasId, isPartner, levelOf, salesOf, settledAt } from '../sales'
 import type { Product } from '../sales'
 import { dividendOf, dividendsOf, earnedBy, holdingsOf, piecesOf, salesIn, withdrawableIn } from './holdings'
 
@@ -30,7 +20,7 @@ const summary = (user: Person, held: Product[]) => ({
 
 export const dividendReport = {
   'dividend_stat/home': (_, { user }) => {
-    const yesterday = dateTime(Date.now() - day).slice(0, 10)
+    const yesterday = dateOf(Date.now() - day)
     const earned = sum(dividendsOf(user), ({ at, cents }) => (inPeriod(yesterday, at) ? cents : 0))
     return { ...summary(user, holdingsOf(user)), yesterday_earn: yuan(earned) }
   },

@@ -2,10 +2,11 @@ import type { Direction } from '@/areas/earnings/stock/api'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { dateTime, day } from '../../../core/time'
 import { keepSpreadsheet } from '../../../services/cdn/spreadsheets'
 import { inPeriod } from '../../../core/period'
-import { hasId, sum } from '../sales'
+import { hasId } from '../sales'
 import { keepsStock, kinds, movementsOf, stockedGoods, type StockMovement } from './movements'
 
 const year = 365 * day

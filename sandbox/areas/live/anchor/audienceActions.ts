@@ -1,12 +1,12 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people, type Person } from '../../../core/people'
+import { findPerson, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { blackListed, muted, regulars } from '../audience'
 import { roomOf } from '../rooms'
 import { hasNameOrId, listedUserView, userView } from '../views'
 
 function otherId(id: string, user: Person) {
-  const other = people.get(id) ?? refuse('用户不存在')
+  const other = findPerson(id)
   return other === user ? refuse('不能对自己操作') : other.id
 }
 /** Newest first. */

@@ -1,6 +1,5 @@
 import { pageOf, type Context, type Handlers } from '../../../core/handlers'
-import { people } from '../../../core/people'
-import { refuse } from '../../../core/refuse'
+import { findPerson, people } from '../../../core/people'
 import { blackListed, userFollows } from '../audience'
 import { flag, hasNameOrId, userView } from '../views'
 
@@ -10,7 +9,7 @@ type Side = 'userId' | 'otherId'
 const followList =
   (own: Side, listed: Side) =>
   ({ user_id, page, keyword }: Record<'user_id' | 'page' | 'keyword', string>, { user, origin }: Context) => {
-    const { id } = user_id ? (people.get(user_id) ?? refuse('用户不存在')) : user
+    const { id } = user_id ? findPerson(user_id) : user
     const rows = userFollows.rows
       .filter(follow => follow[own] === id)
       .sort((a, b) => b.at - a.at)

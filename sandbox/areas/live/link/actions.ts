@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people } from '../../../core/people'
+import { findPerson, people } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { pushUrl, streamUrls } from '../../../services/streams'
 import { rooms } from '../rooms'
@@ -7,18 +7,17 @@ import { listedUserView } from '../views'
 import { agree, closeLinkOf, invite, isLinked, linkOf, liveOf, type Side } from './links'
 import { announceLink } from './simulated'
 
-const requirePerson = (id: string) => people.get(id) ?? refuse('用户不存在')
 // An anchor keeps her own address, whose key her partner must not learn.
 const viewerPushUrl = ({ live, stream }: Side) => (live ? '' : pushUrl(stream))
 
 export const linkActions = {
   'live_lianmai/inviteLM': ({ partner_user_id }, { user }) => {
-    invite(user, requirePerson(partner_user_id))
+    invite(user, findPerson(partner_user_id))
     return null
   },
   'live_lianmai/agreeLM': ({ partner_user_id, type }, { user, origin }) => {
     if (!/^[012]$/.test(type)) refuse('连麦类型有误')
-    const link = agree(user, requirePerson(partner_user_id), Number(type))
+    const link = agree(user, findPerson(partner_user_id), Number(type))
     announceLink(link, origin)
     return {
       id: link.id,

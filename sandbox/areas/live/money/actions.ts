@@ -1,15 +1,17 @@
+import { toCents } from '../../../core/fields'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { changeBalance, yuan } from '../../../core/money'
 import { claimOf, claimPacket, claimRefusal, isEmpty, statusOf } from '../../../core/packets'
 import { checkPayPassword } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { unixTime } from '../../../core/time'
 import { anchorOf, requireLive } from '../rooms'
 import { flag, userView } from '../views'
 import { giftViews, giveGift, giveReward, topDonors } from './gifts'
 import { livePackets, requirePacket, sendLivePacket } from './packets'
 
 const centsOf = (amount: string) =>
-  /^\d{1,10}(\.\d{0,2})?$/.test(amount) && Number(amount) > 0 ? Math.round(Number(amount) * 100) : refuse('金额有误')
+  /^\d{1,10}(\.\d{0,2})?$/.test(amount) && Number(amount) > 0 ? toCents(amount) : refuse('金额有误')
 const countOf = (count: string, most: number) =>
   /^\d+$/.test(count) && Number(count) >= 1 && Number(count) <= most ? Number(count) : refuse('数量有误')
 
@@ -63,7 +65,7 @@ export const moneyActions = {
     const claims = packet.claims.map(claim => ({
       user: userView(claim.userId, origin),
       amount: yuan(claim.amount),
-      createtime: Math.floor(claim.at / 1000),
+      createtime: unixTime(claim.at),
       is_highest: flag(claim === highest),
     }))
     return { data: pageOf(claims, page).data }

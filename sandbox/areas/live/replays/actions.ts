@@ -1,6 +1,6 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
-import { people, picture, type Person } from '../../../core/people'
+import { findPerson, picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { recordingUrls } from '../../../services/streams'
 import { cheapest, goods } from '../../mall/goods'
@@ -18,7 +18,7 @@ export const replayActions = {
     return { data: pageOf(found, page).data.map(live => replayView(live, origin)) }
   },
   'live_new/historyIndex': ({ user_id, page }, { user, origin }) => {
-    const anchor = user_id === undefined ? user : (people.get(user_id) ?? refuse('用户不存在'))
+    const anchor = user_id === undefined ? user : findPerson(user_id)
     const rows = replays(user).filter(live => anchorOf(live) === anchor)
     return pageOf(
       rows.map(live => replayView(live, origin)),

@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people, picture } from '../../../core/people'
+import { findPerson, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { streamUrls } from '../../../services/streams'
 import { blackListed, muted, onlineCount, recordVisit, signIns, userFollows, visits } from '../audience'
@@ -76,7 +76,7 @@ export const roomActions = {
   },
   'live_new/shareVisit': ({ live_id, share_user_id }, { user }) => {
     const live = requireLive(live_id)
-    const sharer = people.get(share_user_id) ?? refuse('用户不存在')
+    const sharer = findPerson(share_user_id)
     if (sharer !== user) recordVisit(live, user.id).sharerId ??= sharer.id
     return null
   },
@@ -96,7 +96,7 @@ export const roomActions = {
   },
 
   'video/addFocus': ({ id }, { user }) => {
-    const other = people.get(id) ?? refuse('用户不存在')
+    const other = findPerson(id)
     if (other === user) refuse('不能关注自己')
     userFollows.add(user.id, other.id)
     return null

@@ -1,3 +1,4 @@
+import { isCount, toCents } from '../../../core/fields'
 import { changeBalance, yuan } from '../../../core/money'
 import { claimedCents, refundExpired, statusOf } from '../../../core/packets'
 import { action, type Action, type PanelCard } from '../../../core/panel/card'
@@ -56,7 +57,7 @@ function audienceActions(live: Live): Action[] {
       'Give',
       ({ from, gift: name, count }) => {
         const [user, gift] = [named(from), gifts.find(gift => gift.name === name)!]
-        if (!/^[1-9]\d*$/.test(count)) refuse('How many?')
+        if (!isCount(count)) refuse('How many?')
         giveGift(live, user, gift, Number(count))
         const sender = { userId: user.id, nickname: user.nickname, avatar: picture(user.avatar, cdn().origin) }
         sendLine(live, user, 'gift', {
@@ -84,7 +85,7 @@ function anchorActions(live: Live): Action[] {
     action(
       'Red packet',
       ({ yuan: amount, count, kind }) => {
-        const [cents, shares] = [Math.round(Number(amount) * 100), Math.floor(Number(count))]
+        const [cents, shares] = [toCents(amount), Math.floor(Number(count))]
         if (!(shares > 0 && cents >= shares)) refuse('Each share needs a cent')
         changeBalance(anchor, 'balance', cents, 'Sandbox')
         sendLivePacket(live, cents, shares, kind === 'live_reabag_pk')

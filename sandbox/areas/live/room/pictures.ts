@@ -1,5 +1,6 @@
-import { documents, emojiPictures } from '../../../services/cdn'
-import { emojiShape } from '../../../services/cdn/shapes'
+import { emojiPictures } from '../../../services/cdn'
+import { addSvg } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 
 for (const [name, emoji] of Object.entries({
   'kiss.gif': 'face-blowing-a-kiss',
@@ -11,12 +12,7 @@ for (const [name, emoji] of Object.entries({
   emojiPictures.set(`zozive_daz/static/live/${name}`, `${emoji}?bare`)
 
 const addPicture = (path: string, width: number, height: number, content: string) =>
-  documents.set(path, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" font-weight="700" text-anchor="middle">${content}</svg>`,
-  })
-const emoji = (name: string, x: number, y: number, side: number) =>
-  `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="0 0 32 32">${emojiShape(name)}</svg>`
+  addSvg(path, width, height, content, { attributes: 'font-weight="700" text-anchor="middle"' })
 
 addPicture(
   'zozive_daz/static/live/sign1.png',

@@ -3,7 +3,7 @@ import { yuan } from '../../../core/money'
 import { claimedCents } from '../../../core/packets'
 import { people, picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { dateOf, dateTime } from '../../../core/time'
 import { visits, type Visit } from '../audience'
 import { giftViews, type Donation } from '../money/gifts'
 import { newestFirst } from '../replays/replays'
@@ -59,7 +59,7 @@ export const statisticsActions = {
   'live_stat/historyIndex': ({ page }, { user }) => {
     const rows = heldBy(user).map(live => ({
       id: live.id,
-      start_date: dateTime(live.startedAt).slice(0, 10),
+      start_date: dateOf(live.startedAt),
       interval_time: `${dateTime(live.startedAt).slice(11, 16)}-${dateTime(live.endedAt).slice(11, 16) || '直播中'}`,
       like_count: live.likes,
       watch_count: live.views,

@@ -1,4 +1,5 @@
 import { yuan } from '../../../core/money'
+import { sum } from '../../../core/rows'
 import { cheapest, type Goods } from '../../mall/goods'
 import { orders } from '../../order/orders'
 import { userFollows, visits } from '../audience'
@@ -8,7 +9,7 @@ import { anchorOf, type Live } from '../rooms'
 
 /* What happened in a live. The settlement and the statistics are both computed from this. */
 
-export const total = (amounts: number[]) => yuan(amounts.reduce((sum, cents) => sum + cents, 0))
+export const total = (amounts: number[]) => yuan(sum(amounts, cents => cents))
 
 export const durationOf = ({ startedAt, endedAt = Date.now() }: Live) =>
   new Date(endedAt - startedAt).toISOString().slice(11, 19)

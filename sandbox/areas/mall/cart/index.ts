@@ -1,4 +1,5 @@
 import type { CartLine, CartShop } from '@/areas/mall/cart/api'
+import { isCount } from '../../../core/fields'
 import type { Handlers } from '../../../core/handlers'
 import { picture, type Person } from '../../../core/people'
 import { yuan } from '../../../core/money'
@@ -44,7 +45,7 @@ const ownRow = (user: Person, id: string) =>
   cart.find(row => row.user === user.id && String(row.id) === id) ?? refuse('购物车中没有该商品')
 const skuByValues = (one: Goods, values: string | undefined) =>
   one.skus.find(sku => sku.values.join('|') === values) ?? refuse('商品规格不存在')
-const quantityOf = (text: string) => (/^[1-9]\d*$/.test(text) ? Number(text) : refuse('购买数量需为正整数'))
+const quantityOf = (text: string) => (isCount(text) ? Number(text) : refuse('购买数量需为正整数'))
 
 /** Takes what was ordered out of the cart. */
 export function removeFromCart(user: Person, skuIds: number[]) {

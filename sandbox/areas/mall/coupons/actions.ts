@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people, picture, type Person } from '../../../core/people'
+import { findPerson, people, picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { documents, emojiPictures } from '../../../services/cdn'
 import { coupons, isUnused } from '../../order/coupons'
@@ -31,7 +31,7 @@ export const couponGifts = {
     const rows = found.map(person => foundUser(person, origin))
     return pageOf(rows, page)
   },
-  'user/getUserInfoById': ({ user_id }, { origin }) => foundUser(people.get(user_id) ?? refuse('用户不存在'), origin),
+  'user/getUserInfoById': ({ user_id }, { origin }) => foundUser(findPerson(user_id), origin),
   'coupon/give': ({ id, donee_id }, { user }) => {
     const coupon = heldBy(user, id)
     const receiver = people.get(donee_id) ?? refuse('受赠人不存在')

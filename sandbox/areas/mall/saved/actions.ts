@@ -1,10 +1,11 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
+import { day } from '../../../core/time'
 import { goods } from '../goods'
 import { mallRow } from '../lists'
 import { follows } from '../shop/follows'
 import { shops } from '../shops'
-import { dayMs, favourites, footprints } from './tables'
+import { favourites, footprints } from './tables'
 
 /** A user's rows, the newest first. */
 const newestOf = <Row extends { user: number }>(rows: Row[], user: { id: number }) =>
@@ -32,7 +33,7 @@ export const savedLists = {
   },
   'order_operate/browseRecord': ({ page, date }, { user, origin }) => {
     const rows = newestOf(footprints.all, user)
-      .filter(({ at }) => new Date(at).getDate() === Number(date) && Date.now() - at < 7 * dayMs)
+      .filter(({ at }) => new Date(at).getDate() === Number(date) && Date.now() - at < 7 * day)
       .map(row => mallRow(goods.get(row.goods)!, origin))
     return pageOf(rows, page)
   },

@@ -1,8 +1,7 @@
 import type { Person } from '../../../core/people'
 import { table } from '../../../core/tables'
+import { day } from '../../../core/time'
 import type { Goods } from '../goods'
-
-export const dayMs = 86_400_000
 
 /** The oldest first, as in the other tables. */
 export const favourites = table<{ id: number; user: number; goods: number }>('favourites', () =>
@@ -11,12 +10,12 @@ export const favourites = table<{ id: number; user: number; goods: number }>('fa
 
 /** User 1 has looked at goods on each of the last days but the third. */
 export const footprints = table<{ id: number; user: number; goods: number; at: number }>('footprints', () =>
-  [4, 6, 2, 0, 5, 13, 6].flatMap((count, day) =>
+  [4, 6, 2, 0, 5, 13, 6].flatMap((count, weekday) =>
     Array.from({ length: count }, (_, i) => ({
-      id: day * 20 + i + 1,
+      id: weekday * 20 + i + 1,
       user: 1,
-      goods: 2 + ((day * 11 + i * 7) % 50),
-      at: Date.now() - (6 - day) * dayMs,
+      goods: 2 + ((weekday * 11 + i * 7) % 50),
+      at: Date.now() - (6 - weekday) * day,
     })),
   ),
 )

@@ -1,3 +1,4 @@
+import { toCents } from '../../../core/fields'
 import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { services } from '../../local/services'
@@ -55,7 +56,4 @@ type Typed = string | number | null | undefined
 export const stockFrom = (typed: Typed) =>
   /^\d{1,8}$/.test(String(typed)) ? Number(typed) : refuse('请输入正确的库存')
 export const centsFrom = (typed: Typed) =>
-  /^\d{1,8}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : refuse('请输入正确的价格')
-
-/** The CDN path of one of the CDN's addresses. Anything else stays as it is. */
-export const pathOf = (address: string) => address.replace(/^https?:\/\/[^/]+\/files\//, '')
+  /^\d{1,8}(\.\d{1,2})?$/.test(String(typed)) ? toCents(typed) : refuse('请输入正确的价格')

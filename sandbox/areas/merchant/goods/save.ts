@@ -1,10 +1,11 @@
 import { refuse } from '../../../core/refuse'
 import { memory } from '../../../core/tables'
+import { cdnPath } from '../../../services/cdn'
 import { cart } from '../../mall/cart'
 import { goods, type Goods, type Sku } from '../../mall/goods'
 import { listing, type Listing } from '../../mall/listing'
 import { categories, type Shop } from '../../mall/shops'
-import { checkNotGivenAway, ownTemplate, pathOf } from './own'
+import { checkNotGivenAway, ownTemplate } from './own'
 import { specValue } from './specs'
 
 /** What either goods editor has sent. Fields of the listing that are left out stay as they were. */
@@ -35,7 +36,7 @@ function check(shop: Shop, { title, category, pictures, template, specs, skus }:
 export function saveGoods(shop: Shop, draft: GoodsDraft, existing?: Goods) {
   check(shop, draft)
   if (existing) checkNotGivenAway(existing)
-  const pictures = draft.pictures.map(pathOf)
+  const pictures = draft.pictures.map(cdnPath)
   const specs = draft.specs.map((name, at) => {
     const before = existing?.specs.find(spec => spec.name === name)?.values
     const values = [...new Set(draft.skus.map(sku => sku.values[at]!))].map(text => ({
@@ -47,7 +48,7 @@ export function saveGoods(shop: Shop, draft: GoodsDraft, existing?: Goods) {
   const skus = draft.skus.map((sku): Sku => {
     const values = sku.values.map((text, at) => specs[at]!.values.find(value => value.text === text)!.id)
     const same = existing?.skus.find(old => String(old.values.toSorted()) === String(values.toSorted()))
-    return { ...sku, id: same?.id ?? ++lastSku().id, values, points: 0, picture: pathOf(sku.picture || pictures[0]!) }
+    return { ...sku, id: same?.id ?? ++lastSku().id, values, points: 0, picture: cdnPath(sku.picture || pictures[0]!) }
   })
   const saved = { ...draft, pictures, specs, skus, reviewRemark: '' }
   if (!existing) return goods.add({ ...listing(), source: 'mall', shop: shop.id, sold: 0, ...saved })

@@ -1,4 +1,5 @@
 import type { Identity, Licences, ShopFacts } from '@/areas/merchant/onboarding/api'
+import { isMobile } from '../../../core/fields'
 import type { BusinessHandlers } from '../../../core/handlers'
 import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
@@ -36,7 +37,7 @@ function readShop(sent: Sent): ShopFacts {
   checkShopName(sent.shop_name)
   if (!categoriesOf(shop_type).some(({ id }) => id === Number(shop_category[0]))) refuse('请选择店铺类型')
   if (!regionPath(Number(area_ids[2]))[2]) refuse('请选择店铺地址')
-  if (![sent.dtl_tell, sent.inviter_mobile].every(phone => /^1\d{10}$/.test(phone ?? ''))) refuse('手机号格式不正确')
+  if (![sent.dtl_tell, sent.inviter_mobile].every(isMobile)) refuse('手机号格式不正确')
   return {
     shop_type,
     shop_category,

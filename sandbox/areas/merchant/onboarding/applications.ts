@@ -4,6 +4,7 @@ import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { area } from '../../../core/regions'
 import { table } from '../../../core/tables'
+import { cdnPath } from '../../../services/cdn'
 import { stores } from '../../local/stores'
 import { shops } from '../../mall/shops'
 import { regionOf } from '../addresses'
@@ -91,8 +92,6 @@ export function reject(application: ShopApplication, remark: string) {
   checkUnderReview(application)
   Object.assign(application, { status: 2, remark })
 }
-
-const cdnPath = (address: string) => address.replace(/^https?:.*?\/files\//, '')
 
 /** Opens the shop, for buyers too. */
 export function approve(application: ShopApplication) {

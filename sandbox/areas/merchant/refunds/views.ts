@@ -1,13 +1,12 @@
 import type { OlderRefund, RefundApplication, ShopRefund, ShopRefundRow } from '@/areas/merchant/refunds/api'
 import { yuan } from '../../../core/money'
 import { people, picture } from '../../../core/people'
-import { dateTime, day } from '../../../core/time'
+import { dateTime, day, unixTime } from '../../../core/time'
 import { isService, orderNumber, type OrderLine } from '../../order/orders'
 import { orderOf, type Refund } from '../../order/refund/refunds'
 import { amountOf, goodsRow, linesOf, refundNumber, returnAddress, typeText } from '../../order/refund/views'
 
 const stateTexts = { 1: '待审核', 2: '买家已撤销', 3: '已拒绝', 4: '已同意', 5: '退款成功' }
-const seconds = (at = 0) => Math.floor(at / 1000)
 const moneyOf = (refund: Refund) => amountOf(orderOf(refund), refund.goods).money
 const buyerOf = (refund: Refund) => people.get(orderOf(refund).user)!
 const worth = ({ price, count }: OrderLine) => yuan(price * count)
@@ -21,7 +20,7 @@ const common = (refund: Refund, origin: string) => ({
   or_status: refund.state,
   or_status_text: stateTexts[refund.state],
   or_refund_type: refund.type,
-  audit_end_ts: seconds(refund.appliedAt + 2 * day),
+  audit_end_ts: unixTime(refund.appliedAt + 2 * day),
   goods_list: linesOf(refund).map(line => ({ ...goodsRow(line, origin), sku_price: worth(line) })),
 })
 
@@ -92,9 +91,9 @@ export function olderRefund(refund: Refund, origin: string): OlderRefund {
     order_goods: linesOf(refund).map(goodsOf),
     is_share: order.commission ? 1 : 0,
     share_total_amount: yuan(order.commission ?? 0),
-    createtime: seconds(order.madeAt),
-    pay_time: seconds(order.paidAt),
-    delivertime: seconds(order.shippedAt),
+    createtime: unixTime(order.madeAt),
+    pay_time: unixTime(order.paidAt),
+    delivertime: unixTime(order.shippedAt),
   }
 }
 

@@ -1,6 +1,7 @@
 import { changeBalance } from '../../../core/money'
 import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { returnStock } from '../../mall/stock'
 import { handOver } from '../logistics/shipments'
@@ -50,7 +51,7 @@ export function coverOf(order: OrderRecord, goods?: number) {
       freight: Math.min(order.freight, toPay(order)),
       points: order.points,
     }
-  const worth = (some: OrderLine[]) => some.reduce((sum, { price, count }) => sum + price * count, 0)
+  const worth = (some: OrderLine[]) => sum(some, ({ price, count }) => price * count)
   const shareOf = (whole: number) => Math.max(0, Math.floor((whole * worth(lines)) / worth(order.lines)))
   return {
     lines,

@@ -1,7 +1,7 @@
 import type { RefundRecord, RefundRow, ReturnStep } from '@/areas/order/refund/api'
 import { yuan } from '../../../core/money'
 import { people, picture } from '../../../core/people'
-import { dateTime, day } from '../../../core/time'
+import { dateTime, day, unixTime } from '../../../core/time'
 import { skuName } from '../../mall/goods'
 import { isService, pieceCount, shopOf, statusText, type OrderLine, type OrderRecord } from '../orders'
 import { awaitsParcel, coverOf, orderOf, currencyOf, type Refund } from './refunds'
@@ -100,7 +100,7 @@ export function refundRow(refund: Refund, origin: string): RefundRow {
 export const returnStep = (refund: Refund, origin: string): ReturnStep => ({
   ...facts(refund),
   or_id: refund.id,
-  end_time: awaitsParcel(refund) ? Math.floor((refund.decidedAt! + 7 * day) / 1000) : undefined,
+  end_time: awaitsParcel(refund) ? unixTime(refund.decidedAt! + 7 * day) : undefined,
   order_goods: linesOf(refund).map(line => ({
     image: picture(line.sku.picture, origin),
     title: line.goods.title,

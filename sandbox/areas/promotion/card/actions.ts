@@ -1,17 +1,19 @@
+import { isCount } from '../../../core/fields'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid, yuan } from '../../../core/money'
 import { byAccount, checkPayPassword, people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { newestFirst, sum } from '../../../core/rows'
+import { dateTime, nowInSeconds } from '../../../core/time'
 import { whenBound } from '../../app/scan'
 import { catalogued, cheapest } from '../../mall/goods'
-import { newestFirst, participant } from '../crowd'
+import { participant } from '../crowd'
 import { cardFans, cardMovements, cardPrice, cardRewards, cardsOf, rewardPerCard } from './cards'
 
 const claims = [123456, 48210, 10000, 9999, 3862, 715]
 const openIdPrefix = 'openid-'
 
-const countFrom = (text: string) => (/^[1-9]\d*$/.test(text) ? Number(text) : refuse('数量需为正整数'))
+const countFrom = (text: string) => (isCount(text) ? Number(text) : refuse('数量需为正整数'))
 const move = (user: number, count: number, title: string) => cardMovements.add({ user, count, title, at: Date.now() })
 const rewardsOf = (user: number | undefined) => newestFirst(cardRewards.filter(row => row.user === user))
 const fansOf = (user: number) => cardFans.filter(({ sharer }) => sharer === user)
@@ -75,7 +77,7 @@ export const cardActions = {
       page,
     ),
   'vip_card/stat': (_, { user }) => ({
-    award_amount: yuan(rewardsOf(user.id).reduce((sum, { kind, amount }) => sum + (kind === 'money' ? amount : 0), 0)),
+    award_amount: yuan(sum(rewardsOf(user.id), ({ kind, amount }) => (kind === 'money' ? amount : 0))),
     fans_count: fansOf(user.id).length,
     share_count: customersOf(user.id).length,
   }),
@@ -110,7 +112,7 @@ export const cardActions = {
     if (!openid?.startsWith(openIdPrefix)) refuse('openid无效')
     if (pay_amount !== yuan(count * cardPrice)) refuse('支付金额有误，请重新下单')
     return JSON.stringify({
-      timeStamp: String(Math.floor(Date.now() / 1000)),
+      timeStamp: String(nowInSeconds()),
       nonceStr: crypto.randomUUID(),
       package: openBill(user, count * cardPrice, 'welfareCards', count),
       signType: 'MD5',

@@ -1,3 +1,4 @@
+import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { day, hour } from '../../../core/time'
 import { crowd } from '../crowd'
@@ -19,7 +20,10 @@ export const cardMovements = table<{ id: number; user: number; count: number; ti
   ],
 )
 export const cardsOf = (user: number | undefined) =>
-  cardMovements.filter(row => row.user === user).reduce((sum, { count }) => sum + count, 0)
+  sum(
+    cardMovements.filter(row => row.user === user),
+    ({ count }) => count,
+  )
 
 /** Users who followed somebody's card, by their own id: the first share that reaches one keeps him. */
 export const cardFans = table<{ id: number; sharer: number; at: number; boughtAt?: number }>('welfare card fans', () =>

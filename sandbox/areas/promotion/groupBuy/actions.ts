@@ -3,7 +3,7 @@ import { changeBalance, openBill, whenPaid, yuan } from '../../../core/money'
 import { checkPayPassword, people } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
-import { dateTime, day } from '../../../core/time'
+import { dateTime, day, unixTime } from '../../../core/time'
 import { addressRecord, deliverTo } from '../../order/addresses'
 import { participant } from '../crowd'
 import { buyingGroups, groupOffers, isMemberOf, missingIn, offerOf, type BuyingGroup, type Member } from './groups'
@@ -13,7 +13,7 @@ import { groupView, offerView, titleOf } from './views'
 
 export const requireGroup = (id: string | undefined) => currentGroup(id) ?? refuse('该拼团不存在')
 const openGroups = () => currentGroups().filter(({ isSettled }) => !isSettled)
-const endOf = ({ endsAt }: BuyingGroup) => Math.floor(endsAt / 1000)
+const endOf = ({ endsAt }: BuyingGroup) => unixTime(endsAt)
 
 /** Joins that wait for WeChat Pay or Alipay. They hold no place in the group. */
 const unpaidJoins = table<{ id: number; group: number; member: Omit<Member, 'joinedAt'> }>('unpaid group joins')

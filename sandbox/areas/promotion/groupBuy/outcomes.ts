@@ -1,4 +1,4 @@
-import { newestFirst } from '../crowd'
+import { newestFirst } from '../../../core/rows'
 import { isMemberOf, offerOf, type BuyingGroup } from './groups'
 import { currentGroups } from './settlement'
 

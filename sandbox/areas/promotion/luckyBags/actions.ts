@@ -1,8 +1,10 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { balanceOf, yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
+import { sum } from '../../../core/rows'
 import { dateTime, day } from '../../../core/time'
-import { addPicture, discs, emoji } from '../../../services/cdn/drawing'
+import { addPicture, discs } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 import { services } from '../../local/services'
 import { cheapest, goodsNamed } from '../../mall/goods'
 import { isOnSale } from '../../mall/listing'
@@ -50,7 +52,7 @@ export const luckyBagActions = {
     const ids = bagGoods().map(({ id }) => id)
     const own = allOrders(user)
     // What an unpaid order has taken comes back if it is closed.
-    const frozen = own.reduce((sum, { status, luckyOff = 0 }) => sum + (status === 0 ? luckyOff : 0), 0)
+    const frozen = sum(own, ({ status, luckyOff = 0 }) => (status === 0 ? luckyOff : 0))
     const purchases = own
       .filter(({ paidAt }) => paidAt)
       .flatMap(order =>

@@ -1,4 +1,5 @@
 import type { Delivery } from '@/areas/promotion/luckyWheel/api'
+import { isMobile } from '../../../core/fields'
 import type { Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { people, picture, type Person } from '../../../core/people'
@@ -88,7 +89,7 @@ export const luckyWheelActions = {
   'lottery/receive': ({ log_id, receive_name, receive_phone, receive_address }, { user }) => {
     const win = wheelWins.find(row => row.user === user.id && String(row.id) === log_id) ?? refuse('中奖记录不存在')
     if (!receive_name || !receive_address) refuse('请填写完整的收货信息')
-    if (!/^1\d{10}$/.test(receive_phone)) refuse('手机号码格式错误')
+    if (!isMobile(receive_phone)) refuse('手机号码格式错误')
     win.delivery = { receive_name, receive_phone, receive_address }
     return null
   },

@@ -1,7 +1,8 @@
 import type { Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { people, picture } from '../../../core/people'
-import { addPicture, discs, emoji } from '../../../services/cdn/drawing'
+import { addPicture, discs } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 import { giftDraw, giftPicture, wonGift } from './gifts'
 import { invitationCodeOf, isMember, membershipPrice } from './members'
 

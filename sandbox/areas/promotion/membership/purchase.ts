@@ -3,6 +3,7 @@ import type { Handlers } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid } from '../../../core/money'
 import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { unixTime } from '../../../core/time'
 import {
   advanceRefund,
   isInvitationCode,
@@ -27,7 +28,7 @@ const ownMembership = (user: Person, id: string) =>
 const refundState = ({ refundTimes }: Membership): RefundState => ({
   vip_refund_info: refundSteps.map((titel, step) => {
     const at = refundTimes[step]
-    return { titel, time: at ? Math.floor(at / 1000) : '', is_ok: !!at }
+    return { titel, time: at ? unixTime(at) : '', is_ok: !!at }
   }),
 })
 

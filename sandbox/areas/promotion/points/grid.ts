@@ -1,6 +1,7 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { balanceOf, changeBalance } from '../../../core/money'
 import { picture } from '../../../core/people'
+import { unixTime } from '../../../core/time'
 import { statementOf } from '../../wallet/history'
 import { prizeDraw } from '../draw/prizes'
 
@@ -43,7 +44,7 @@ export const gridActions = {
     pageOf(
       statementOf(user, 'points')
         .filter(({ why }) => why === '抽奖获得')
-        .map(({ amount, at }) => ({ award_title: `${amount}积分`, createtime: Math.floor(at / 1000) })),
+        .map(({ amount, at }) => ({ award_title: `${amount}积分`, createtime: unixTime(at) })),
       page,
       Number(page_size) || 15,
     ),

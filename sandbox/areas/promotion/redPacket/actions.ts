@@ -3,11 +3,12 @@ import { pageOf, type Handlers } from '../../../core/handlers'
 import { changeBalance, yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { newestFirst, sumOfAmounts } from '../../../core/rows'
+import { dateOf, dateTime } from '../../../core/time'
 import { liveOf } from '../../live/link/links'
 import { goods } from '../../mall/goods'
-import { newestFirst, participant } from '../crowd'
-import { holdersOf, packetOf, requirePacketGoods, takenBy, totalOf } from './amounts'
+import { participant } from '../crowd'
+import { holdersOf, packetOf, requirePacketGoods, takenBy } from './amounts'
 import {
   packetWithdrawals,
   redPacketGoods,
@@ -38,7 +39,7 @@ const friendLines =
     return pageOf(rows, page, tickerPageSize)
   }
 
-const isToday = ({ at }: { at: number }) => dateTime(at).slice(0, 10) === dateTime(Date.now()).slice(0, 10)
+const isToday = ({ at }: { at: number }) => dateOf(at) === dateOf(Date.now())
 
 export const redPacketActions = {
   'goods_redbag_hl/goodsAmount': ({ goods_id }, { visitor }) => {
@@ -69,11 +70,11 @@ export const redPacketActions = {
   'goods_redbag_hl/home': ({ goods_id }, { visitor }) => {
     const { collected, unpaid, missing, withdrawable } = packetOf(visitor?.id, requirePacketGoods(goods_id))
     return {
-      today_receive: yuan(totalOf(packetWithdrawals.filter(isToday))),
+      today_receive: yuan(sumOfAmounts(packetWithdrawals.filter(isToday))),
       withdraw_base: yuan(threshold),
       withdraw_limit: yuan(withdrawalLimit),
       has_amount: yuan(collected),
-      plan_amount: yuan(totalOf(unpaid)),
+      plan_amount: yuan(sumOfAmounts(unpaid)),
       diff_amount: yuan(missing),
       can_amount: yuan(withdrawable),
       withdraw_desc: `提现到能量余额，单次最多${yuan(withdrawalLimit)}元`,

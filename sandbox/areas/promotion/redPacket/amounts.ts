@@ -1,7 +1,7 @@
 import { refuse } from '../../../core/refuse'
+import { newestFirst, sumOfAmounts } from '../../../core/rows'
 import { readShareCode } from '../../app/scan'
 import { ordersWhere, pieceCount } from '../../order/orders'
-import { newestFirst } from '../crowd'
 import {
   earlierFriendOrders,
   packetWithdrawals,
@@ -30,8 +30,6 @@ function friendOrders(): FriendOrder[] {
   return newestFirst([...placed, ...earlierFriendOrders.all])
 }
 
-export const totalOf = (rows: { amount: number }[]) => rows.reduce((sum, { amount }) => sum + amount, 0)
-
 /** One user's packet for some goods. Amounts in cents. */
 export function packetOf(user: number | undefined, goods: RedPacketGoods) {
   const isOwn = (row: PacketRow) => row.user === user && row.goods === goods.id
@@ -40,7 +38,7 @@ export function packetOf(user: number | undefined, goods: RedPacketGoods) {
     .map(order => ({ ...order, amount: order.count * goods.reward }))
   const [paid, unpaid] = [all.filter(order => order.isPaid), all.filter(order => !order.isPaid)]
   const withdrawals = newestFirst(packetWithdrawals.filter(isOwn))
-  const collected = Math.max(0, totalOf(redPackets.filter(isOwn)) + totalOf(paid) - totalOf(withdrawals))
+  const collected = Math.max(0, sumOfAmounts(redPackets.filter(isOwn)) + sumOfAmounts(paid) - sumOfAmounts(withdrawals))
   return {
     paid,
     unpaid,

@@ -1,10 +1,7 @@
-import { documents } from '../../../services/cdn'
+import { addSvg } from '../../../services/cdn/drawing'
 
 const addPicture = (name: string, width: number, height: number, content: string) =>
-  documents.set(`zozive_daz/static/hbhl/${name}`, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`,
-  })
+  addSvg(`zozive_daz/static/hbhl/${name}`, width, height, content)
 
 addPicture(
   'goodsBg.png',
@@ -22,5 +19,5 @@ addPicture(
   190,
   `<circle cx="95" cy="95" r="80" fill="#fbe7b2" opacity=".4"><animate attributeName="r" values="80;95;80" dur="1.4s" repeatCount="indefinite"/></circle>
   <circle cx="95" cy="95" r="78" fill="#f6c956"/><circle cx="95" cy="95" r="66" fill="#fbe7b2"/>
-  <text x="95" y="110" font-size="42" font-weight="700" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" text-anchor="middle" fill="#7a5418">提现</text>`,
+  <text x="95" y="110" font-size="42" font-weight="700" text-anchor="middle" fill="#7a5418">提现</text>`,
 )

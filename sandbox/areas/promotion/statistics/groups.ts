@@ -1,6 +1,7 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
+import { sumOfAmounts } from '../../../core/rows'
 import { dateTime } from '../../../core/time'
 import { participant } from '../crowd'
 import { requireGroup } from '../groupBuy/actions'
@@ -23,7 +24,7 @@ function resultText(group: BuyingGroup, user: number) {
 
 export const groupStatistics = {
   'goods_pin_stat/home': (_, { user }) => ({
-    income_amount: yuan(incomeOf(user.id).reduce((sum, { amount }) => sum + amount, 0)),
+    income_amount: yuan(sumOfAmounts(incomeOf(user.id))),
   }),
   'goods_pin_stat/initIndex': ({ page }, { user, origin }) =>
     pageOf(

@@ -1,15 +1,19 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
+import { sum, sumOfAmounts } from '../../../core/rows'
 import { dateTime } from '../../../core/time'
 import { participant } from '../crowd'
 import { packetGoodsView } from '../redPacket/actions'
-import { holdersOf, packetOf, requirePacketGoods, takenBy, totalOf } from '../redPacket/amounts'
+import { holdersOf, packetOf, requirePacketGoods, takenBy } from '../redPacket/amounts'
 import { redPacketGoods, type RedPacketGoods } from '../redPacket/packets'
 
 /** What the anchor earns from the paid orders of these users' friends. */
 const anchorEarnings = (goods: RedPacketGoods, users: number[]) =>
-  users.flatMap(user => packetOf(user, goods).paid).reduce((sum, { count }) => sum + count * goods.anchorReward, 0)
+  sum(
+    users.flatMap(user => packetOf(user, goods).paid),
+    ({ count }) => count * goods.anchorReward,
+  )
 
 export const redPacketStatistics = {
   'goods_redbag_hl_stat/anchorGoodsIndex': ({ page }, { user, origin }) =>
@@ -30,7 +34,7 @@ export const redPacketStatistics = {
         return {
           ...packetGoodsView(goods, origin),
           total_user_count: new Set([...paid, ...unpaid].map(({ friend }) => friend)).size,
-          withdraw_amount: yuan(totalOf(withdrawals)),
+          withdraw_amount: yuan(sumOfAmounts(withdrawals)),
         }
       }),
       page,
@@ -43,7 +47,7 @@ export const redPacketStatistics = {
       return {
         user: participant(holder, origin),
         amount: yuan(withdrawable),
-        withdraw_amount: yuan(totalOf(withdrawals)),
+        withdraw_amount: yuan(sumOfAmounts(withdrawals)),
         anchor_earn: yuan(anchorEarnings(goods, [holder])),
       }
     })

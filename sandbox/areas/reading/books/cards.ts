@@ -1,4 +1,5 @@
 import type { CardPayment } from '@/areas/reading/books/api'
+import { isCount, isMobile, toCents } from '../../../core/fields'
 import type { Handlers, Texts } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid } from '../../../core/money'
 import { checkPayPassword, people, type Person } from '../../../core/people'
@@ -22,7 +23,7 @@ for (const [kind, { grant }] of Object.entries(cards)) whenPaid[kind] = (book, {
 
 function sell(kind: keyof typeof cards, price: number, payment: Texts<CardPayment>, user: Person, book = '') {
   const { pay_amount, pay_type, pay_password } = payment
-  if (Math.round(Number(pay_amount) * 100) !== price) refuse('价格已变化，请重新购买')
+  if (toCents(pay_amount) !== price) refuse('价格已变化，请重新购买')
   const allowedTypes = price ? ['wechat', 'alipay', 'balance'] : ['zero']
   if (!allowedTypes.includes(pay_type)) refuse('支付方式有误')
   if (pay_type === 'wechat' || pay_type === 'alipay')
@@ -46,7 +47,7 @@ export const cardActions = {
   'book/postAddress': ({ book_id, receive_name, receive_tel, receive_area_ids, reveive_address }, { user }) => {
     const card = yearCardOf(user) ?? refuse('请先开通年卡')
     if (card.claim) refuse('您已领取过实体书籍')
-    if (!/^1\d{10}$/.test(receive_tel)) refuse('联系电话格式不正确')
+    if (!isMobile(receive_tel)) refuse('联系电话格式不正确')
     const areas: number[] = JSON.parse(receive_area_ids)
     card.claim = { book: findBook(book_id).id, name: receive_name, phone: receive_tel, areas, street: reveive_address }
     return null
@@ -54,7 +55,7 @@ export const cardActions = {
   'book/giveChengdou': ({ type_key, type_val, amount, pay_password }, { user }) => {
     const comment = comments.find(({ id, kind }) => id === Number(type_val) && `${kind}_comment` === type_key)
     const writer = people.get(comment?.user) ?? refuse('评论不存在')
-    if (!/^[1-9]\d*$/.test(amount)) refuse('打赏数量有误')
+    if (!isCount(amount)) refuse('打赏数量有误')
     if (writer === user) refuse('不能打赏自己')
     checkPayPassword(user, pay_password)
     changeBalance(user, 'balance', -100 * Number(amount), `打赏${writer.nickname}的评论`)

@@ -1,17 +1,11 @@
-import { documents, emojiPictures } from '../../../services/cdn'
-import { iconShape } from '../../../services/cdn/shapes'
+import { emojiPictures } from '../../../services/cdn'
+import { addSvg } from '../../../services/cdn/drawing'
+import { lineIcon } from '../../../services/cdn/shapes'
 import { books, coverPath, type StoredBook } from './catalogue'
 
-const addSvg = (path: string, width: number, height: number, content: string) =>
-  documents.set(path, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif">${content}</svg>`,
-  })
 const addPicture = (file: string, width: number, height: number, content: string) =>
   addSvg(`zozive_daz/static/book/${file}`, width, height, content)
 
-const icon = (name: string, x: number, y: number, size: number, color: string) =>
-  `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 24 24" color="${color}">${iconShape(name)}</svg>`
 const label = (text: string, x: number, y: number, size: number, color: string) =>
   `<text x="${x}" y="${y}" font-size="${size}" font-weight="700" text-anchor="middle" fill="${color}">${text}</text>`
 const gradient = (from: string, to: string, direction = 'x2="1" y2="1"') =>
@@ -50,19 +44,19 @@ addPicture(
   'bookTopBg.png',
   750,
   250,
-  `${gradient('#fbdcd5', '#f2f2f2', 'x2="0" y2="1"')}${ground}${icon('book-open-fill', 570, 70, 160, '#ffffff99')}`,
+  `${gradient('#fbdcd5', '#f2f2f2', 'x2="0" y2="1"')}${ground}${lineIcon('book-open-fill', 570, 70, 160, '#ffffff99')}`,
 )
 addPicture(
   'vipBg.png',
   900,
   176,
-  `${gradient('#41352a', '#181818')}${ground}${icon('vip-crown-2-fill', 30, 36, 44, '#f6c956')}${label('VIP年卡', 160, 72, 38, '#fbe7b2')}${icon('book-open-fill', 500, 30, 170, '#fbe7b214')}`,
+  `${gradient('#41352a', '#181818')}${ground}${lineIcon('vip-crown-2-fill', 30, 36, 44, '#f6c956')}${label('VIP年卡', 160, 72, 38, '#fbe7b2')}${lineIcon('book-open-fill', 500, 30, 170, '#fbe7b214')}`,
 )
 addPicture(
   'vipBg1.png',
   700,
   336,
-  `${gradient('#fdf0cf', '#e9bd62')}${ground}<circle cx="600" cy="200" r="190" fill="#fff" opacity=".18"/>${icon('vip-crown-2-fill', 480, 90, 170, '#7a541833')}`,
+  `${gradient('#fdf0cf', '#e9bd62')}${ground}<circle cx="600" cy="200" r="190" fill="#fff" opacity=".18"/>${lineIcon('vip-crown-2-fill', 480, 90, 170, '#7a541833')}`,
 )
 addPicture(
   'vip.png',
@@ -74,7 +68,7 @@ addPicture(
   'openVip.png',
   160,
   160,
-  `${gradient('#41352a', '#181818')}<circle cx="80" cy="80" r="76" fill="url(#g)" stroke="#f6c956" stroke-width="4"/>${icon('vip-crown-2-fill', 52, 26, 56, '#f6c956')}${label('开通年卡', 80, 116, 27, '#fbe7b2')}`,
+  `${gradient('#41352a', '#181818')}<circle cx="80" cy="80" r="76" fill="url(#g)" stroke="#f6c956" stroke-width="4"/>${lineIcon('vip-crown-2-fill', 52, 26, 56, '#f6c956')}${label('开通年卡', 80, 116, 27, '#fbe7b2')}`,
 )
 addPicture(
   'jia.png',
@@ -92,7 +86,7 @@ addPicture(
   'bookPay.png',
   480,
   528,
-  `${gradient('#fbe7b2', '#fff', 'x2="0" y2="1"')}<rect width="480" height="528" rx="32" fill="url(#g)"/>${icon('checkbox-circle-fill', 140, 80, 200, '#c8963e')}${label('购买成功', 240, 370, 48, '#1f2329')}${label('月读卡已生效，继续阅读吧', 240, 434, 28, '#8a8f99')}`,
+  `${gradient('#fbe7b2', '#fff', 'x2="0" y2="1"')}<rect width="480" height="528" rx="32" fill="url(#g)"/>${lineIcon('checkbox-circle-fill', 140, 80, 200, '#c8963e')}${label('购买成功', 240, 370, 48, '#1f2329')}${label('月读卡已生效，继续阅读吧', 240, 434, 28, '#8a8f99')}`,
 )
 emojiPictures.set('zozive_daz/static/book/bookTips.png', 'books?bare')
 emojiPictures.set('zozive_daz/static/book/book1.png', 'open-book')

@@ -1,6 +1,7 @@
 import { pageOf, type Context, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
+import { sum } from '../../../core/rows'
 import { dateTime, minute } from '../../../core/time'
 import { comments } from '../comments/tables'
 import { yearCardPrice } from './cards'
@@ -68,7 +69,7 @@ export const shelfActions = {
       collect_book_count: lists.collected(visitor).length,
       comment_book_count: lists.reviewed(visitor).length,
       month_card_book_count: lists.onTrial(visitor).length,
-      read_time_text: timeText(readingsOf(visitor).reduce((sum, { timeSpent }) => sum + timeSpent, 0)),
+      read_time_text: timeText(sum(readingsOf(visitor), ({ timeSpent }) => timeSpent)),
       year_card: {
         is_buy: card ? 1 : 0,
         year_card_amount: yuan(yearCardPrice),

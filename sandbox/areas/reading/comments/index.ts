@@ -2,7 +2,7 @@ import type { Comment, Liked, Thread } from '@/areas/reading/comments/api'
 import { pageOf, type Context, type Handlers, type Texts } from '../../../core/handlers'
 import { people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { minuteOf } from '../../../core/time'
 import { comments, commentsOn, likes, likesOf, type StoredComment } from './tables'
 
 function replyOf({ user, content }: StoredComment, origin: string) {
@@ -17,7 +17,7 @@ function rowOf(comment: StoredComment, origin: string): Comment {
   return {
     id,
     ...replyOf(comment, origin),
-    created_at: dateTime(at).slice(0, 16),
+    created_at: minuteOf(at),
     like_count: likesOf(`${kind}_comment`, id).length,
     ...(kind === 'story'
       ? { comment_count: replies.length, children: children.slice(0, 3) }

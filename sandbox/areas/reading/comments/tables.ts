@@ -1,5 +1,6 @@
 import type { Liked, Thread } from '@/areas/reading/comments/api'
 import type { Id } from '@/config/request'
+import { byNewest } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { seedComments, seedLikes } from './seed'
 
@@ -28,7 +29,7 @@ export const likes = table<Like>('reading likes', () => seedLikes(comments.all))
 export const commentsOn = (kind: Thread['type_key'], subject: Id, parent?: number) =>
   comments
     .filter(comment => comment.kind === kind && comment.subject === Number(subject) && comment.parent === parent)
-    .toSorted((a, b) => b.at - a.at || b.id - a.id)
+    .toSorted(byNewest)
 
 export const likesOf = (kind: Liked['type_key'], subject: Id) =>
   likes.filter(like => like.kind === kind && like.subject === Number(subject))

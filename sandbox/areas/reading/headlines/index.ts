@@ -3,7 +3,7 @@ import { Envelope, pageOf, type Context, type Handlers } from '../../../core/han
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
-import { dateTime, day, hour } from '../../../core/time'
+import { day, hour, minuteOf } from '../../../core/time'
 import { scannableCodes } from '../../../services/phone/cards'
 import { headlineSeeds, type HeadlineSeed } from './seed'
 
@@ -52,7 +52,7 @@ function recordOf(headline: StoredHeadline, { visitor, origin }: Context): Headl
     praise_count: praisedBy.length,
     is_praise: flag(praisedBy),
     is_collect: flag(collectedBy),
-    created_at: dateTime(at).slice(0, 16),
+    created_at: minuteOf(at),
   }
 }
 

@@ -1,5 +1,6 @@
 import { documents } from '../../../services/cdn'
-import { addPicture, discs, emoji } from '../../../services/cdn/drawing'
+import { addPicture, discs } from '../../../services/cdn/drawing'
+import { emoji } from '../../../services/cdn/shapes'
 
 export const banner = addPicture(
   'stories/banner.png',

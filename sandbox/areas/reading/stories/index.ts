@@ -2,7 +2,7 @@ import type { SubmissionFields } from '@/areas/reading/stories/api'
 import { pageOf, type Handlers, type Texts } from '../../../core/handlers'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
-import { dateTime } from '../../../core/time'
+import { dateTime, minuteOf } from '../../../core/time'
 import { scannableCodes } from '../../../services/phone/cards'
 import { commentsOn, likesOf } from '../comments/tables'
 import { banner } from './art'
@@ -17,7 +17,7 @@ const headOf = ({ id, title, pictures, at }: StoredStory, origin: string) => ({
   id,
   title,
   cover_image: picture(pictures[0]!, origin),
-  created_at: dateTime(at).slice(0, 16),
+  created_at: minuteOf(at),
   like_count: likesOf('story', id).length,
 })
 

@@ -2,7 +2,7 @@ import { pageOf, type Context, type Handlers } from '../../../core/handlers'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
-import { dateTime, day } from '../../../core/time'
+import { dateOf, day } from '../../../core/time'
 import { collegeBanner, items, types } from './college'
 import { companies, contents, posters, videoCategories } from './companies'
 
@@ -12,7 +12,7 @@ const validPassword = (id: number) => passwords.find(password => password.id ===
 const isAdmin = (user: Person | undefined) => user?.id === 3
 
 const thumbOf = ({ emoji }: { emoji: string }, origin: string) => picture(`pic/${emoji}.png`, origin)
-const uploadedAt = ({ id }: { id: number }) => dateTime(Date.now() - ((id % 100) + 2) * day).slice(0, 10)
+const uploadedAt = ({ id }: { id: number }) => dateOf(Date.now() - ((id % 100) + 2) * day)
 
 const find = <Row extends { id: number }>(rows: Row[], id: string) =>
   rows.find(row => String(row.id) === id) ?? refuse('内容不存在或已下架')

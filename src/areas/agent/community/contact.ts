@@ -1,3 +1,4 @@
+import { useOpenUser } from '@/areas/chat/contacts/openUser'
 import { useSubmit } from '@/common/data/submit'
 import { TXIM } from '@/common/tim'
 import { request, type Id } from '@/config/request'
@@ -8,9 +9,7 @@ import { usePage } from '@/kit/pages'
 export function useContact() {
   const page = usePage()
 
-  const { submit: openUserCard } = useSubmit(async (id: Id) =>
-    page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }),
-  )
+  const openUserCard = useOpenUser()
 
   /** Opens the conversation with a friend, and the friend request for anybody else. */
   const { submit: writeTo } = useSubmit(async (id: Id) => {

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
 import { typedCount } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
@@ -45,16 +46,11 @@ export function usePointsTransfer(account: string) {
       ),
   })
 
-  async function offerTopUp(num: number) {
-    if (await modal({ content: '剩余积分不足，请先充值？', ok: '去充值' }))
-      await page.open('pages/integral/recharge', { num })
-  }
-
   const { submit: transfer } = useSubmit(async () => {
     if (!amount.value) return toast('请输入转赠数量')
     if (!isValid.value) return toast(notWhole)
     confirmed = amount.value
-    if (Number(confirmed) > balance.value) return offerTopUp(Number(confirmed) - balance.value)
+    if (Number(confirmed) > balance.value) return offerRecharge(Number(confirmed) - balance.value)
     const hasPassword = await hasPayPassword()
     if (hasPassword === undefined || !page.shown) return
     // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.

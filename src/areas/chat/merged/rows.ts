@@ -1,5 +1,6 @@
+import { asText } from '@/common/data/asText'
 import { formatDateTime, timeStampToIsToday } from '@/common/imTools'
-import { asFields, asList, asNumber, asText, readContent } from '../messages/content'
+import { asFields, asList, asNumber, readContent } from '../messages/content'
 
 /** The rows of a merged record. `content` is undefined for a kind that this app doesn't know. */
 export const readMergedRows = (stored: unknown) =>

@@ -1,3 +1,5 @@
+import { asText } from '@/common/data/asText'
+import { twoDigits } from '@/common/format/numbers'
 import type { ShareCard } from '@/common/share'
 
 /*
@@ -72,7 +74,6 @@ export interface MessageSource {
 
 type Fields = Record<string, unknown>
 export const asFields = (value: unknown): Fields => (value && typeof value === 'object' ? (value as Fields) : {})
-export const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
 export const asNumber = (value: unknown) => Number(asText(value)) || 0
 export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 export const asTexts = (value: unknown) => asList(value).map(asText)
@@ -92,8 +93,7 @@ export function parseRecord(json: unknown): Fields | undefined {
 }
 
 /** 75 → "01:15" */
-export const voiceLength = (second = 0) =>
-  [Math.floor(second / 60), Math.floor(second % 60)].map(part => String(part).padStart(2, '0')).join(':')
+export const voiceLength = (second = 0) => `${twoDigits(second / 60)}:${twoDigits(second % 60)}`
 
 export function readShareCard(record: unknown): ShareCard {
   const { image, title, source, intro, id, codeNew } = asFields(record)

@@ -1,6 +1,6 @@
 import { isImage, isVideo } from '@/common/app'
-import { requestPermissions } from '@/common/device/permissions'
-import { openDocument, previewImages, showPlace, type DocumentResult, type Place } from '@/kit/device'
+import { leadTo } from '@/common/location/position'
+import { openDocument, previewImages, type DocumentResult, type Place } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 
@@ -16,9 +16,8 @@ export async function toMergeDetail(id: string | number) {
 }
 
 export async function openLocation(place: Place) {
-  if ((await requestPermissions('android.permission.ACCESS_FINE_LOCATION')) !== 'granted') return
   const { name, address, latitude, longitude } = place
-  await showPlace({ name, address, latitude: Number(latitude), longitude: Number(longitude) })
+  await leadTo({ name, address, latitude: Number(latitude), longitude: Number(longitude) })
 }
 
 const opening = new Map<string, Promise<DocumentResult>>()

@@ -1,4 +1,4 @@
-import { shareImg } from '@/common/app'
+import { shareImg, weightedLength } from '@/common/app'
 import { settings } from '@/config/settings'
 import type { Size } from '@/kit/scalePicture'
 
@@ -6,7 +6,7 @@ import type { Size } from '@/kit/scalePicture'
 export type Variant = 'list' | 'detail'
 
 /** A narrow character counts 1; any other 16-bit unit counts 2. */
-export const getLength = (text: string) => text.length + text.replace(/[^\0\x7f-\uff5f\uffa0-\uffff]/g, '').length
+export const getLength = (text: string) => weightedLength(text, 2)
 
 export const isLongText = (text: string) => getLength(text) > 180
 

@@ -1,5 +1,4 @@
 import { useSubmit } from '@/common/data/submit'
-import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -28,12 +27,4 @@ export function useOpenLink() {
     await page.open(goodsPages.get(data.share_code_data.source) ?? 'pages/template/goodsDetails/goodsDetails', { id })
   })
   return ({ kind, link }: LinkAttachment) => (kind === 'goods' ? toGoodsDetail(link) : toShareDetail(link, 'moment'))
-}
-
-/** Opens the card of the user with this id. */
-export function useOpenUser() {
-  const page = usePage()
-  return useSubmit(async (id: string | number) =>
-    page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }),
-  ).submit
 }

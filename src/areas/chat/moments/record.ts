@@ -1,9 +1,11 @@
 import { reactive } from 'vue'
 import { imgUrl } from '@/common/app'
+import { asText } from '@/common/data/asText'
 import { readPosition } from '@/common/location/position'
-import { session } from '@/config/session'
+import { isOwnId } from '@/common/people/follow'
+import type { Id } from '@/config/request'
 import { isText } from '@/kit/shape'
-import { asText, parseRecord } from '../messages/content'
+import { parseRecord } from '../messages/content'
 import type { MomentGoods, MomentPage, MomentRecord, MomentSource, MomentUser } from './api'
 
 /* Other people's apps wrote these records. What can't be read costs a moment that part, never the list. */
@@ -79,4 +81,4 @@ export type Comment = Moment['comment_list'][number]
 
 export const readMoments = (records: MomentRecord[] | undefined) => rowsOf(records).map(readMoment)
 
-export const isMe = ({ id }: { id: string | number }) => String(id) === String(session.user?.id)
+export const isMe = ({ id }: { id: Id }) => isOwnId(id)

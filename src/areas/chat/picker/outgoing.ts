@@ -1,3 +1,4 @@
+import { asText } from '@/common/data/asText'
 import type { Message } from '@/common/im'
 import { downloadFile } from '@/common/media/download'
 import type { ShareCard } from '@/common/share'
@@ -5,7 +6,7 @@ import type { LocalFile } from '@/kit/device'
 import { optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ChatTarget } from '../messages/api'
-import { asText, type MergeCard } from '../messages/content'
+import type { MergeCard } from '../messages/content'
 import { makeMessage } from '../messages/make'
 import { shareSourceOf } from '../messages/shareSources'
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useCode } from '@/common/app/comjs'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { twoDigits } from '@/common/format/numbers'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -35,7 +36,7 @@ export function useRegistration() {
   const relationIndex = ref(0)
 
   const { seconds, send } = useCode('common', { countsFromReply: true })
-  const codeLabel = computed(() => (seconds.value ? `${String(seconds.value).padStart(2, '0')}s` : '获取验证码'))
+  const codeLabel = computed(() => (seconds.value ? `${twoDigits(seconds.value)}s` : '获取验证码'))
   async function sendCode() {
     if (seconds.value) return
     if (!form.mobile) return toast('请先输入手机号')

@@ -1,5 +1,5 @@
-import { until } from '@vueuse/core'
 import { useSubmit } from '@/common/data/submit'
+import { comesOnTop } from '@/common/navigation/onTop'
 import type { Pictures } from '@/common/pictures/field'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -25,8 +25,7 @@ export function useSendReport(kind: Kind, pictures: Pictures) {
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg)
 
-      await until(() => page.shown || page.isClosed).toBe(true)
-      if (page.isClosed) return
+      if (!(await comesOnTop(page))) return
       await modal({ title: '提示', content: kind.thanks, cancel: false })
       await page.close(kind.pagesBack)
     },

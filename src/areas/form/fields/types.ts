@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { asText } from '@/common/data/asText'
 import type { Answer, SurveyField } from '../api'
 import AreaInput from './AreaInput.vue'
 import type { Field, FieldSettings, Option } from './field'
@@ -61,8 +62,6 @@ export function valid(field: Field, settings: FieldSettings): Failure | undefine
   const { rules, logRules } = typeOf(field.type, settings)
   return (settings.isLog ? logRules : rules)?.map(rule => rule(field)).find(Boolean) || undefined
 }
-
-const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
 
 /** A field with its first value, or with `stored.answer`. One of the wrong shape counts as none. */
 export function prepareField({ title, key, type }: SurveyField, stored?: { answer: unknown }): Field {

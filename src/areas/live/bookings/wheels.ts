@@ -1,5 +1,7 @@
-const twoDigits = (count: number, step: number, unit: string) =>
-  Array.from({ length: count }, (_, i) => String(i * step).padStart(2, '0')).map(value => ({
+import { twoDigits } from '@/common/format/numbers'
+
+const wheel = (count: number, step: number, unit: string) =>
+  Array.from({ length: count }, (_, i) => twoDigits(i * step)).map(value => ({
     value,
     text: value + unit,
   }))
@@ -11,7 +13,7 @@ export function bookingWheels(now: number) {
     const [month, day] = [date.getMonth() + 1, date.getDate()]
     return { value: `${date.getFullYear()}-${month}-${day}`, text: `${month}月${day}日` }
   })
-  return { columns: [days, twoDigits(24, 1, '时'), twoDigits(12, 5, '分')], start: [days[1]!.value, '12', '00'] }
+  return { columns: [days, wheel(24, 1, '时'), wheel(12, 5, '分')], start: [days[1]!.value, '12', '00'] }
 }
 
 export const bookingTime = ([date, hour, minute]: string[]) => `${date} ${hour}:${minute}:00`

@@ -1,5 +1,6 @@
-import { asNumber, asText, parseRecord } from '@/areas/chat/messages/content'
+import { asNumber, parseRecord } from '@/areas/chat/messages/content'
 import { isWebAddress } from '@/areas/chat/messages/open'
+import { asText } from '@/common/data/asText'
 import type { Group, Message } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
 

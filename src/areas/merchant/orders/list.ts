@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
+import { cappedCount } from '@/common/format/numbers'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { withShop } from '../current'
@@ -26,7 +27,7 @@ export function useShopOrders(firstTab: number) {
   /** The number of orders under the current tab, once its first page is there. */
   const badges = computed(() => {
     const total = list.fields?.total
-    return total !== undefined && total > 99 ? '99+' : total
+    return total && cappedCount(total)
   })
 
   const openShipping = useOpenShipping()

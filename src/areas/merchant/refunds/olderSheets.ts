@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { imgUrl } from '@/common/app'
+import { getFormatTime } from '@/common/format/dateHelper'
 import { toCents, toDecimal } from '@/common/money'
 import { fact, type Sheet, type SheetFact, type SheetGoods } from '../orders/sheet'
 import type { Deduction, OlderRefund, OlderRefundGoods } from './api'
@@ -11,7 +11,6 @@ const typeTexts: Record<string, string> = { 1: '仅退款', 2: '退款退货', 3
 const stateTexts: Record<string, string> = { 1: '待审核', 2: '撤销', 3: '拒绝', 4: '同意', 5: '退款成功' }
 
 const inYuan = (amount: Amount) => `${amount ?? 0}元`
-const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss')
 
 function figuresOf(price: Amount, count: Amount = 0) {
   const cents = toCents(price)
@@ -43,9 +42,9 @@ export const onlineVariant: OlderVariant = {
   }),
   commission: refund => (Number(refund.is_share) ? [fact('佣金金额', inYuan(refund.share_total_amount))] : []),
   times: ({ or_status, pay_time, delivertime }) => [
-    fact('付款时间：', timeText(pay_time)),
+    fact('付款时间：', getFormatTime(pay_time)),
     ...(Number(or_status) === AGREED
-      ? [fact('发货时间：', Number(delivertime) ? timeText(delivertime) : '未发货')]
+      ? [fact('发货时间：', Number(delivertime) ? getFormatTime(delivertime) : '未发货')]
       : []),
   ],
   masks: true,
@@ -94,7 +93,7 @@ export function olderSheet(refund: OlderRefund, variant: OlderVariant): Sheet {
         title: '其他信息',
         facts: [
           fact('订单编号：', refund.or_sn),
-          fact('创建时间：', timeText(refund.createtime)),
+          fact('创建时间：', getFormatTime(refund.createtime)),
           ...variant.times(refund),
         ],
       },

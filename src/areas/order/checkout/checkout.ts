@@ -1,11 +1,12 @@
 import { computed, reactive, shallowRef } from 'vue'
+import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
 import { byPlatform, usePayment } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, onBack, openPage, usePage } from '@/kit/pages'
+import { goBack, onBack, usePage } from '@/kit/pages'
 import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { Purchase } from '../api'
@@ -29,18 +30,13 @@ export function useCheckout(purchase: Purchase) {
     if (state === 'failed' || !data) return toast('订单信息获取失败，请返回重试')
     if (!data.address?.name) return toast('请先选择收货地址')
     if (data.no_deliver === 1) return toast('当前地址不支持配送')
-    if (purchase.source === 'integral' && missingPoints(data)) return void buyPoints(missingPoints(data))
+    if (purchase.source === 'integral' && missingPoints(data)) return void offerRecharge(missingPoints(data))
     if (data.show_daili_popup === 1) return void preview.askTutor()
     if (data.cloud_store_use.use_cloud_store === 1) return deliver()
     await create()
     if (order.value) await pay()
   })
   const preview = usePreview(purchase, () => busy.value || !!order.value)
-
-  async function buyPoints(num: number) {
-    if (await modal({ content: '剩余积分不足，请先充值？', ok: '去充值' }))
-      await openPage('pages/integral/recharge', { num })
-  }
 
   /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
   const remember = (ordered?: number | '') => storage.set('orderGoodsArr', { ...purchase, ordered })

@@ -1,7 +1,7 @@
-import { until } from '@vueuse/core'
 import { computed, reactive, shallowRef } from 'vue'
 import { requireCode } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { comesOnTop } from '@/common/navigation/onTop'
 import { request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -70,18 +70,12 @@ export function useSigning(by: 'name' | 'hand') {
     async (signature: NameSignature | HandSignature) => {
       if (!(await submitAndReport(signature).finally(loading()))) return false
       if (event) publish(event)
-      if (await comesOnTop()) await openSignedCopy(fill.value!.pdf_path)
-      if (await comesOnTop()) await leave()
+      if (await comesOnTop(page)) await openSignedCopy(fill.value!.pdf_path)
+      if (await comesOnTop(page)) await leave()
       return true
     },
     { lost: '没有收到签署结果', once: true },
   )
-
-  /** Waits while another page, or the document viewer, covers this one. False once the user has closed it. */
-  async function comesOnTop() {
-    await until(() => page.shown || page.isClosed).toBe(true)
-    return page.shown
-  }
 
   /** `isSigned`: the host has the signature, so it can't be changed any more. */
   return reactive({ sign, busy, isSigned: computed(() => !!fill.value) })

@@ -1,3 +1,4 @@
+import { firstProblem } from '@/common/data/checks'
 import type { ActivityFields } from '../api'
 
 const minute = 60_000
@@ -8,7 +9,7 @@ const timeOf = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
 /** The first thing that keeps the form from being sent. */
 export function problemOf(form: ActivityFields) {
   const duration = timeOf(form.end_at) - timeOf(form.start_at)
-  const checks: [hasFailed: boolean, message: string][] = [
+  return firstProblem([
     [!form.leader_name, '请输入组长姓名'],
     [!form.leader_tel, '请输入联系电话'],
     [!form.name, '请输入活动名称'],
@@ -19,8 +20,7 @@ export function problemOf(form: ActivityFields) {
     [form.district_id === '', '请选择主办市区'],
     [form.latitude === '', '请选择详细地址'],
     [!form.address, '请输入详细地址'],
-  ]
-  return checks.find(([hasFailed]) => hasFailed)?.[1]
+  ])
 }
 
 /** A stored start may change until two hours before it. */

@@ -1,4 +1,5 @@
 import { ismobile } from '@/common/app/comjs'
+import { firstProblem } from '@/common/data/checks'
 import type { AreaReport, ReportFields, ReportProduct } from '../api'
 import { regionNameOf } from './report'
 
@@ -38,7 +39,7 @@ export const fieldsOf = (draft: Draft): ReportFields => ({
 })
 
 export function firstFault(draft: Draft) {
-  const checks: [isFaulty: boolean, text: string][] = [
+  return firstProblem([
     [!draft.districtId, '请选择申报区域'],
     [!draft.name, '请输入店铺名称'],
     [draft.goodsId === '', '请选择产品'],
@@ -47,6 +48,5 @@ export function firstFault(draft: Draft) {
     [!draft.reportName, '请输入上报人'],
     [!draft.phone, '请输入联系电话'],
     [!ismobile(draft.phone), '请输入正确的联系电话'],
-  ]
-  return checks.find(([isFaulty]) => isFaulty)?.[1]
+  ])
 }

@@ -1,12 +1,13 @@
 import type { PictureMap, SaveStatus } from '@/areas/merchant/goods/storeEditor/api'
 import { refuse } from '../../../../core/refuse'
-import { centsFrom, pathOf, stockFrom } from '../own'
+import { cdnPath } from '../../../../services/cdn'
+import { centsFrom, stockFrom } from '../own'
 
 export const statusFrom = (sent: string): SaveStatus => (sent === '5' ? 5 : sent === '1' ? 1 : refuse('商品状态有误'))
 
 /** The paths of two maps that arrived as JSON text, the main picture's first. */
 export function picturesFrom(main: string, carousel: string) {
-  const pathsOf = (map: string) => Object.values(JSON.parse(map) as PictureMap).map(pathOf)
+  const pathsOf = (map: string) => Object.values(JSON.parse(map) as PictureMap).map(cdnPath)
   return [pathsOf(main)[0] ?? refuse('请上传商品主图'), ...pathsOf(carousel)]
 }
 

@@ -1,4 +1,6 @@
 import type { Receiver } from '@/common/address/receiver'
+import { ismobile } from '@/common/app/comjs'
+import { firstProblem } from '@/common/data/checks'
 import { typedCount } from '@/common/data/quantity'
 import type { Id } from '@/config/request'
 import { settings } from '@/config/settings'
@@ -27,17 +29,16 @@ export interface ShipmentDraft {
 /** The first thing that is wrong. An edited shipment's pieces have left the stock, so they aren't checked against it. */
 export function firstFault({ mode, goodsArray, goods, sendCount, receiver, message }: ShipmentDraft) {
   const takesStock = mode !== 'edit'
-  const checks: [isWrong: boolean, text: string][] = [
+  return firstProblem([
     [takesStock && !goodsArray.length, '暂无可发货商品'],
     [!goods, '请选择发货商品'],
     [isSoldOut(goods), soldOutNotice],
     [takesStock && !typedCount(sendCount), '请输入正确的发货数量'],
     [takesStock && Number(sendCount) > (Number(goods?.stock_count) || 0), '发货数量不得大于库存数量'],
     [!receiver.name, '请输入收件人姓名'],
-    [!/^1\d{10}$/.test(receiver.phone), '请输入正确的11位联系电话'],
+    [!ismobile(receiver.phone), '请输入正确的11位联系电话'],
     [mode === 'new' && !receiver.addressName, '请选择所在区域'],
     [!receiver.addressDetail, '请输入详细地址'],
     [message.length > messageLength, '发货留言最多30字'],
-  ]
-  return checks.find(([isWrong]) => isWrong)?.[1]
+  ])
 }

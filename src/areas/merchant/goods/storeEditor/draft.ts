@@ -85,9 +85,6 @@ export const blankDraft = (): Draft => ({
   specName: {},
 })
 
-/** A value from the host as a field shows it. */
-export const asText = (value: Numeric | null | undefined) => String(value ?? '')
-
 /** Turning "多规格" either way drops the SKUs that were set. */
 export function switchSpecs(draft: Draft, isOn: boolean) {
   Object.assign(draft, { hasSpecs: isOn, specName: {} })

@@ -1,3 +1,4 @@
+import { asText } from '@/common/data/asText'
 import { request, type Id } from '@/config/request'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import type { GoodsDetails, Numeric, Parameter } from '../api'
@@ -5,7 +6,7 @@ import { parseList } from '../jsonText'
 import { requireSuccess } from '../lostAdds'
 import { loadedSkuRow } from '../storeSkus/skuRows'
 import type { OnlineBody } from './api'
-import { asText, blankItem, type Draft } from './draft'
+import { blankItem, type Draft } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
 
 function loadedFrom(goodsInfo: GoodsDetails, id: Id): LoadedGoods {

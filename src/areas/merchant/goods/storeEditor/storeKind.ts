@@ -1,3 +1,4 @@
+import { asText } from '@/common/data/asText'
 import { request } from '@/config/request'
 import { isText } from '@/kit/shape'
 import { isServiceGroup, isUsageRule } from '../details/shapes'
@@ -5,7 +6,7 @@ import type { ServiceGroup, UsageRule } from '../handover'
 import { parseList } from '../jsonText'
 import { requireSuccess } from '../lostAdds'
 import type { StoreBody, StoreDetails } from './api'
-import { asText, blankItem, type Draft } from './draft'
+import { blankItem, type Draft } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
 
 function loadedFrom(record: StoreDetails): LoadedGoods {

@@ -1,4 +1,4 @@
-const twoDigits = (count: number) => String(Math.floor(count)).padStart(2, '0')
+import { twoDigits } from '@/common/format/numbers'
 
 /** The time left for sending the goods back. `endTime` is in Unix seconds, `now` in milliseconds. */
 export function timeLeftText(endTime: number, now: number) {

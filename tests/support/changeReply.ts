@@ -1,0 +1,16 @@
+import { vi } from 'vitest'
+
+/** Replaces the `data` of the next reply to `action`. */
+export function changeReplyOnce<Data>(action: string, change: (data: Data) => unknown) {
+  const send = fetch
+  vi.stubGlobal('fetch', async (input: string | URL, init?: RequestInit) => {
+    if (!String(input).includes(action)) return send(input, init)
+    vi.stubGlobal('fetch', send)
+    const reply = await (await send(input, init)).json()
+    return Response.json({ ...reply, data: change(reply.data) })
+  })
+}
+
+/** Many hosts write every number as a text. */
+export const numbersAsTexts = (data: unknown): unknown =>
+  JSON.parse(JSON.stringify(data, (_, value) => (typeof value === 'number' ? String(value) : value)))
