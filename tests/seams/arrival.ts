@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
-import { log } from '../../sandbox/core/log'
 import { isShown, settle } from '../support/app'
+import { refusedActions } from '../support/refusals'
 
 /** An address after "#/pages/", and texts that only the right record puts on that page. */
 export type Target = [address: string, ...shows: string[]]
@@ -15,12 +15,6 @@ export function wordsOf(element: Element) {
 }
 
 const shownText = () => [...topPage().querySelectorAll('*')].filter(isShown).flatMap(wordsOf).join(' ')
-
-/** A guest's 401 is left out: the login page answers it. */
-const refusedActions = () =>
-  log()
-    .filter(({ kind, reply }) => kind === 'api' && reply && ![200, 401].includes((reply as { code: number }).code))
-    .map(({ what }) => what)
 
 /** Waits for the page and its content. The host must have refused nothing on the way. */
 export async function arriveAt(...[address, ...shows]: Target) {

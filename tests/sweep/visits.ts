@@ -1,7 +1,7 @@
 import { expect, onTestFinished, vi } from 'vitest'
-import { log } from '../../sandbox/core/log'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { openApp, settle } from '../support/app'
+import { refusedActions } from '../support/refusals'
 import { nextCall } from '../support/presets'
 
 const refuseEverything = () => nextCall('', { msg: '操作失败', times: 0 })
@@ -45,12 +45,6 @@ async function visit(...opening: Parameters<typeof openApp>) {
   })
   expect(brokenTexts(), 'broken texts').toEqual([])
 }
-
-/** Actions that the host has refused. A guest's 401 is left out: where it matters, the login page opens on top. */
-const refusedActions = () =>
-  log()
-    .filter(({ kind, reply }) => kind === 'api' && reply && ![200, 401].includes((reply as { code: number }).code))
-    .map(({ what }) => what)
 
 export async function asListed(page: ListedPage) {
   const { route, forwardsTo = route, refused = [] } = page
