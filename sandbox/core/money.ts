@@ -1,6 +1,6 @@
 import { memory, table } from './tables'
-import type { Person } from './people'
-import { refuse } from './refuse'
+import { people, type Person } from './people'
+import { refuse, Refusal } from './refuse'
 
 /* Balances are whole cents (coins: hundredths, points: whole units). Every change is recorded in the ledger. */
 export type Currency = 'balance' | 'promotion' | 'coin' | 'points' | 'lucky' | 'commission' | 'sg_integral'
@@ -59,10 +59,23 @@ export function changeBalance(
   why: string,
   details: Pick<LedgerLine, 'sale' | 'facts'> = {},
 ) {
+  if (!Number.isSafeInteger(amount) || !(currency in names)) throw new Error(`Not bookable: ${amount} ${currency}, ${why}`)
   const left = balanceOf(user, currency) + amount
   if (left < 0) refuse(`${names[currency]}不足`)
   balances().set(`${currency} ${user.id}`, left)
   ledger.add({ user: user.id, currency, amount, why, at: Date.now(), ...details })
+}
+
+/** Runs one call of the host. If that is refused, it must have cost nobody anything. */
+export function audited<Result>(handle: () => Result) {
+  const first = ledger.all.length
+  try {
+    return handle()
+  } catch (error) {
+    // Credits may stand: a call that finds a packet expired pays it back, and is then refused.
+    const debit = error instanceof Refusal && ledger.all.slice(first).find(({ amount }) => amount < 0)
+    throw debit ? new Error(`Refused with "${error.msg}" after taking money: ${debit.why}`) : error
+  }
 }
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
@@ -80,9 +93,11 @@ interface Bill {
   /** The payment provider. */
   by: string
   paid: boolean
+  /** What the provider has given back to a payer without an account. */
+  returned?: number
 }
 export const bills = table<Bill>('bills')
-/** Callbacks for paid bills, by kind. Each area registers its own at import. */
+/** Callbacks for paid bills, by kind. Each area registers its own at import. One that refuses has the bill paid back. */
 export const whenPaid: Record<string, (ref: string, bill: Bill) => unknown> = {}
 
 /** Creates a bill and returns the order string that the app passes to the payment provider. */
@@ -93,10 +108,23 @@ export const openBill = (user: Person | undefined, amount: number, kind: string,
 export const readOrderString = (order: string) =>
   new URLSearchParams(order.startsWith('{') ? JSON.parse(order).package : order)
 
+/** Pays back a bill, or a part of it, that has bought nothing. */
+export function refundBill(bill: Bill, why: string, amount = bill.amount) {
+  const payer = people.get(bill.user)
+  if (payer) changeBalance(payer, 'balance', amount, why)
+  else bill.returned = amount
+}
+
 /** The provider's payment notification. It may arrive twice. */
 export function payBill(order: string) {
   const bill = bills.get(readOrderString(order).get('bill') ?? '') ?? refuse('订单不存在')
   if (bill.paid) return
   bill.paid = true
-  whenPaid[bill.kind]?.(bill.ref, bill)
+  try {
+    audited(() => whenPaid[bill.kind]!(bill.ref, bill))
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    // What was bought went, or was paid otherwise, while the payment window was open.
+    refundBill(bill, `${error.msg}，退回余额`)
+  }
 }

@@ -3,6 +3,7 @@ import { cors } from 'hono/cors'
 import type { Handlers, BusinessHandlers, Context } from './handlers'
 import { Envelope } from './handlers'
 import { masked, addLogEntry } from './log'
+import { audited } from './money'
 import { byToken } from './people'
 import { refuseAs, takePreset } from './presets'
 import { refuse, Refusal } from './refuse'
@@ -46,7 +47,7 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
     const reply = run(() => {
       if (preset?.does === 'code') refuseAs(preset, token)
       const handler = bases[base].get(action.toLowerCase()) ?? refuseUnknown(action)
-      return handler(fields, context)
+      return audited(() => handler(fields, context))
     })
     Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
     if (preset?.does === 'lost') await never()

@@ -19,10 +19,8 @@ export const sampleQuote: PricedCart = { id: 'cart-sample', student: 1, courses:
 const pricedCarts = table<PricedCart>('priced course carts', () => [{ ...sampleQuote }])
 
 const totalOf = (ids: number[]) => sum(ids, id => findCourse(id).tuition)
-const firstObstacle = (student: Student, ids: number[]) =>
-  ids.map(id => obstacle(student, findCourse(id))).find(Boolean)
 function checkOpen(student: Student, ids: number[]) {
-  const problem = firstObstacle(student, ids)
+  const problem = ids.map(id => obstacle(student, findCourse(id))).find(Boolean)
   if (problem) refuse(problem)
 }
 
@@ -78,8 +76,7 @@ export const cartActions = {
 whenPaid.courses = id => {
   const priced = pricedCarts.get(id)!
   const student = students.get(priced.student)!
-  // The last place may have gone while the payment window was open. The school refunds that by hand.
-  if (firstObstacle(student, priced.courses)) return
+  checkOpen(student, priced.courses)
   priced.isPaid = true
   for (const course of priced.courses) {
     findCourse(course).freePlaces--

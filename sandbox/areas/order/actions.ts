@@ -4,7 +4,7 @@ import { releaseIncome } from '../wallet/pendingIncome'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
 import { skuName } from '../mall/goods'
-import { changeBalance, openBill, balanceOf, whenPaid, yuan } from '../../core/money'
+import { balanceOf, openBill, refundBill, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
 import { dateTime, unixTime } from '../../core/time'
@@ -133,10 +133,12 @@ whenPaid.order = (ref, bill) => {
   const user = people.get(bill.user)!
   for (const id of ref.split(',')) {
     const order = orders.get(id)!
-    if (order.status === 0) {
-      if (order.points) payFrom(user, undefined, [order])
+    if (order.status !== 0) refundBill(bill, `订单${id}重复支付或已关闭，退回余额`, toPay(order))
+    else if (pointsDue([order]) > balanceOf(user, 'points')) refundBill(bill, `订单${id}积分不足，退回余额`, toPay(order))
+    else {
+      payFrom(user, undefined, [order])
       markPaid(order, bill.by)
-    } else changeBalance(user, 'balance', toPay(order), `订单${id}重复支付或已关闭，退回余额`)
+    }
   }
 }
 
@@ -184,7 +186,7 @@ export const orderActions = {
       if (pointsDue(unpaid) > balanceOf(user, 'points')) refuse('积分不足')
       return openBill(user, amount, 'order', unpaid.map(({ id }) => id).join(), pay_type)
     }
-    if (pay_type === 'house' || (pay_type === 'zero' && amount)) refuse('支付方式不正确')
+    if (!['balance', 'promotion', 'zero'].includes(pay_type) || (pay_type === 'zero' && amount)) refuse('支付方式不正确')
     const isFreeService = pay_type === 'zero' && table === 'service_order' && unpaid.every(isService)
     if (!isFreeService) checkPayPassword(user, pay_password)
     payFrom(user, pay_type === 'zero' ? undefined : (pay_type as 'balance' | 'promotion'), unpaid)

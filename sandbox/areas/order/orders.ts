@@ -6,7 +6,7 @@ import { returnStock } from '../mall/stock'
 import { shopsOf } from '../merchant/shops'
 import { table } from '../../core/tables'
 import { people, type Person } from '../../core/people'
-import { changeBalance, type Currency } from '../../core/money'
+import { balanceOf, changeBalance, type Currency } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { day } from '../../core/time'
 import { useCoupon } from './coupons'
@@ -134,13 +134,9 @@ export function payFrom(user: Person, currency: Currency | undefined, due: Order
   const points = pointsDue(due)
   const amount = sum(due, toPay)
   const why = `购买商品（订单${due.map(({ id }) => id).join('、')}）`
+  if (points > balanceOf(user, 'points')) refuse('积分不足')
+  if (currency && amount) changeBalance(user, currency, -amount, why)
   if (points) changeBalance(user, 'points', -points, why)
-  try {
-    if (currency && amount) changeBalance(user, currency, -amount, why)
-  } catch (error) {
-    if (points) changeBalance(user, 'points', points, '支付失败退回')
-    throw error
-  }
 }
 
 export const shopOf = ({ shop }: OrderRecord) => shops.get(shop)!

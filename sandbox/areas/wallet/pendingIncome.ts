@@ -1,4 +1,4 @@
-import { changeBalance, type LedgerLine } from '../../core/money'
+import { balanceOf, changeBalance, ledger, type LedgerLine } from '../../core/money'
 import { people, type Person } from '../../core/people'
 import { orderNumber, orders, isService, type OrderRecord } from '../order/orders'
 import { incomeIntro } from './history'
@@ -26,4 +26,13 @@ export const pendingIncomeOf = ({ id }: Person) =>
 export function releaseIncome(order: OrderRecord) {
   const line = pendingLine(order)
   if (line) changeBalance(people.get(line.user)!, 'promotion', line.amount, line.why, { sale: line.sale })
+}
+
+/** Takes back the refunded share of the income that an order has released, as far as the inviter still has it. */
+export function reclaimIncome(order: OrderRecord, share: number) {
+  const line = ledger.find(({ sale }) => sale?.orderNumber === orderNumber(order))
+  if (!line) return
+  const inviter = people.get(line.user)!
+  const amount = Math.min(Math.round(line.amount * share), balanceOf(inviter, line.currency))
+  if (amount) changeBalance(inviter, line.currency, -amount, `订单${order.id}退款，扣回收益`)
 }

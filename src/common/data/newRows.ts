@@ -5,7 +5,7 @@ import { repeatable, Unanswered, type PageOf } from '@/config/request'
  * returns finds one that has come since, each only once, and rejects if the list can't be read.
  */
 export function watchForNewRows<Row extends { id: string | number }>(
-  askFirstPage: () => Promise<{ code: number; data: PageOf<Row> | null }>,
+  askFirstPage: () => Promise<{ code: number; data: Pick<PageOf<Row>, 'data'> | null }>,
 ) {
   async function readRows() {
     const { code, data } = await repeatable(askFirstPage)

@@ -17,6 +17,8 @@ interface Delivery<Draft> {
   isSame?: (earlier: Draft, draft: Draft) => boolean
   /** False: it looks only before a later try, since the caller shows the host's list after a lost reply. */
   looksAtOnce?: boolean
+  /** Tells the host's refusal. Left out: a toast. */
+  onRefused?: (msg: string) => unknown
 }
 
 const isEqual = (earlier: unknown, draft: unknown) => JSON.stringify(earlier) === JSON.stringify(draft)
@@ -25,7 +27,8 @@ const isEqual = (earlier: unknown, draft: unknown) => JSON.stringify(earlier) ==
  * Sends a post or a comment; true when the host has it. After a lost reply it looks for what was sent, at once and
  * again before every later try, so that nothing appears twice. Rejects like `send` while that is unknown.
  */
-export function sendOnce<Draft>({ send, hasArrived, isSame = isEqual, looksAtOnce = true }: Delivery<Draft>) {
+export function sendOnce<Draft>(delivery: Delivery<Draft>) {
+  const { send, hasArrived, isSame = isEqual, looksAtOnce = true, onRefused = toast } = delivery
   /** The draft whose reply was lost. */
   let unconfirmed: Draft | undefined
 
@@ -46,7 +49,7 @@ export function sendOnce<Draft>({ send, hasArrived, isSame = isEqual, looksAtOnc
     try {
       const { code, msg } = requireCode(await send(draft))
       if (code === 200) unconfirmed = undefined
-      else toast(msg)
+      else await onRefused(msg)
       return code === 200
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error

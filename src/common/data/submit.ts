@@ -1,11 +1,21 @@
 import { computed, ref } from 'vue'
 import { Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
+import { trackOutdated, type Rereadable } from './reread'
 
 export interface SubmitOptions {
   /** The toast when no answer came. */
   lost?: string
-  /** No answer came, so the host may have acted: read again whatever shows the result. It counts as busy. */
+  /**
+   * The record or list that shows the action's result. It is read again when no answer came. If that fails too, the
+   * next call reads it first, and sends only if it turns out unchanged.
+   */
+  reread?: Rereadable
+  /** Runs once `reread` is current again. It counts as busy. */
+  onReread?: () => unknown
+  /** After a lost answer the next call asks the user first: for a new record that can't be looked up at the host. */
+  confirmsResend?: boolean
+  /** No answer came, so the host may have acted: tell other pages, or open the one that shows it. It counts as busy. */
   onLost?: () => unknown
   /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
   once?: boolean
@@ -17,14 +27,24 @@ export interface SubmitOptions {
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = '网络异常，请检查网络', onLost, once }: SubmitOptions = {},
+  { lost = '网络异常，请检查网络', reread, onReread, confirmsResend = false, onLost, once }: SubmitOptions = {},
 ) {
   const running = ref(false)
+  const shown = reread && trackOutdated(reread, onReread)
+  let mustConfirm = false
+
+  async function confirmResend() {
+    mustConfirm = !(await modal({ content: '上次提交可能已经成功，仍要再次提交吗？', ok: '再次提交' }))
+    return !mustConfirm
+  }
+
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value) return undefined
     running.value = true
     let isFinal = false
     try {
+      if (shown?.isOutdated() && !(await shown.catchUp())) return undefined
+      if (mustConfirm && !(await confirmResend())) return undefined
       const result = await send(...sent)
       isFinal = !!once && result === true
       return result
@@ -32,12 +52,18 @@ export function useSubmit<Sent extends unknown[], Result>(
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') {
         toast(lost)
-        await onLost?.()
+        mustConfirm = confirmsResend
+        await Promise.all([onLost?.(), shown?.reread()])
       }
       return undefined
     } finally {
       running.value = isFinal
     }
   }
-  return { submit, busy: computed(() => running.value) }
+  return {
+    submit,
+    busy: computed(() => running.value),
+    /** Treats `reread` as after a lost answer: for a success that has changed it, or a payment that ends as "lost". */
+    readAgain: async () => shown?.reread(),
+  }
 }

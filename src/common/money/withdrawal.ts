@@ -77,6 +77,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       await page.close()
     },
     {
+      confirmsResend: true,
       // The records show whether the request arrived, before the user can send it a second time.
       onLost() {
         source.onChanged?.()

@@ -3,7 +3,7 @@ import { toCents } from '../../../core/fields'
 import type { Context, Texts } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid, yuan } from '../../../core/money'
 import { checkPayPassword, people, type Person } from '../../../core/people'
-import { Refusal, refuse } from '../../../core/refuse'
+import { refuse } from '../../../core/refuse'
 import { memory, table } from '../../../core/tables'
 import { accountOf, sendSystemNotice } from '../../../services/chat'
 import { coupons, discountOf, isUnused } from '../../order/coupons'
@@ -90,12 +90,6 @@ export const payOrder =
 whenPaid.signUp = (id, { by, amount }) => {
   const priced = pricedOrders.get(id)!
   const user = people.get(priced.user)!
-  try {
-    checkPayable(user, priced)
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error
-    // The place or the coupon went while the payment window was open. No confirmation follows.
-    return changeBalance(user, 'balance', amount, '活动报名退款')
-  }
+  checkPayable(user, priced)
   settle(user, priced, by)
 }

@@ -4,6 +4,7 @@ import { refuse } from '../../../core/refuse'
 import { sum } from '../../../core/rows'
 import { table } from '../../../core/tables'
 import { returnStock } from '../../mall/stock'
+import { reclaimIncome } from '../../wallet/pendingIncome'
 import { handOver } from '../logistics/shipments'
 import { isRefundable, isService, orders, toPay, type OrderLine, type OrderRecord } from '../orders'
 import { firstRefunds } from './seed'
@@ -130,6 +131,7 @@ export function payOut(refund: Refund) {
   const { lines, isWhole, cents, points } = coverOf(order, refund.goods)
   const why = `订单${order.id}退款`
   if (cents) changeBalance(buyer, currencyOf(order), cents, why)
+  if (cents) reclaimIncome(order, cents / toPay(order))
   if (points) changeBalance(buyer, 'points', points, why)
   if (order.luckyOff) changeBalance(buyer, 'lucky', order.luckyOff, why)
   returnStock(lines)

@@ -1,5 +1,6 @@
 import { whenPaid } from '../../../core/money'
 import { people } from '../../../core/people'
+import { refuse } from '../../../core/refuse'
 import { regionPath } from '../../../core/regions'
 import { articleNamed } from '../../agent/warehouse/articles'
 import { bookIn, itemOf, shipOut } from '../../agent/warehouse/stock'
@@ -27,6 +28,7 @@ export function markPaid(application: StoredApplication) {
 
 whenPaid[billKind] = (id, bill) => {
   const application = applications.get(id)!
+  if (!unpaidStatuses.includes(application.status)) refuse('申请费重复支付')
   application.payNumber ??= `4200${Date.now()}${bill.id}`
   markPaid(application)
 }

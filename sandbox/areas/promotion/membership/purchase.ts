@@ -1,6 +1,6 @@
 import type { RefundState } from '@/areas/promotion/membership/api'
 import type { Handlers } from '../../../core/handlers'
-import { changeBalance, openBill, whenPaid } from '../../../core/money'
+import { openBill, whenPaid } from '../../../core/money'
 import { people, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { unixTime } from '../../../core/time'
@@ -18,8 +18,8 @@ import {
 
 whenPaid.membership = (_, bill) => {
   const user = people.get(bill.user)!
-  if (isMember(user)) changeBalance(user, 'balance', bill.amount, '会员重复支付，退回余额')
-  else memberships.add({ user: user.id, cents: bill.amount, refundTimes: [] })
+  if (isMember(user)) refuse('会员重复支付')
+  memberships.add({ user: user.id, cents: bill.amount, refundTimes: [] })
 }
 
 const ownMembership = (user: Person, id: string) =>

@@ -110,6 +110,7 @@ export function useFiling(showAddresses: () => void) {
     },
     {
       once: true,
+      confirmsResend: true,
       // The application may have arrived. The user's list shows whether it has, before a second one is sent.
       onLost() {
         publish('billRefresh')

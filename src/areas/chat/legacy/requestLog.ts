@@ -53,7 +53,7 @@ export function useRequestLog() {
       if (code === 200) await list.reload()
       else toast(msg)
     },
-    { onLost: list.reload },
+    { reread: list },
   )
   return { tab, list, chooseTab, remove }
 }

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { useSubmit } from '@/common/data/submit'
+import { useSubmit, type SubmitOptions } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
@@ -13,17 +13,16 @@ export interface RelayChanges {
   content: RelayEntry[]
   source_id?: string | number
 }
-interface RelayOptions {
+interface RelayOptions extends Pick<SubmitOptions, 'confirmsResend' | 'onLost'> {
   gid: string
   source?: string
   /** What to send for the checked lines. Undefined: nothing can be sent, and the user has been told. */
   changesOf: (lines: Line[], header: RelayHeader) => RelayChanges | Promise<RelayChanges | undefined>
-  onLost?: () => unknown
 }
 export type RelayDraft = ReturnType<typeof useRelayDraft>
 
 /** The state of a `RelayEditor`, and its sending. */
-export function useRelayDraft({ gid, source, changesOf, onLost }: RelayOptions) {
+export function useRelayDraft({ gid, source, changesOf, ...afterLoss }: RelayOptions) {
   const page = usePage()
   const { id: userId = '', nickname = '' } = session.user ?? {}
   const header = reactive<RelayHeader>({ title: '', intro: '', example: '' })
@@ -58,7 +57,7 @@ export function useRelayDraft({ gid, source, changesOf, onLost }: RelayOptions) 
       postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
       await page.close()
     },
-    { onLost },
+    afterLoss,
   )
 
   return reactive({ header, lines, isOwn, add, remove, send })

@@ -58,6 +58,6 @@ export function useSendApplication({ fields, pictures }: ApplicationForm, id = '
       return true
     },
     // It may have been filed: the records tell.
-    { once: true, onLost: () => page.open('pages/rereda/integralApplyRecord') },
+    { once: true, confirmsResend: !id, onLost: () => page.open('pages/rereda/integralApplyRecord') },
   )
 }

@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useFilter } from '@/common/data/filter'
 import { useRecord } from '@/common/data/record'
@@ -6,7 +6,7 @@ import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { Numeric } from '../api'
 
@@ -24,17 +24,8 @@ export function useExchange() {
     () => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0],
   )
 
-  /** An exchange got no reply, so the points on the page may be spent. */
-  let isOutdated = false
-  watch(
-    () => home.data,
-    () => (isOutdated = false),
-  )
-  onShow(() => isOutdated && home.load())
-
   const { submit, busy } = useSubmit(
     async () => {
-      if (isOutdated) return home.load().finally(loading())
       const { integral } = tier.value!
       if (Number(home.data!.sg_integral) < Number(integral)) return toast('积分不足')
       const sending = request('social_group/exchangeStore', { integral }, { movesMoney: true })
@@ -44,13 +35,7 @@ export function useExchange() {
       delay(500, () => leave('pages/rereda/integralConvertRecord'))
       return true
     },
-    {
-      once: true,
-      onLost() {
-        isOutdated = true
-        return page.open('pages/rereda/integralConvertRecord')
-      },
-    },
+    { once: true, reread: home, onLost: () => page.open('pages/rereda/integralConvertRecord') },
   )
   return { home, tiers, tier, choice, submit, busy }
 }

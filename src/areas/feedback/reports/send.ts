@@ -8,8 +8,6 @@ import type { Draft, Kind } from './kinds'
 /** Sends the form once its pictures are up, thanks the user and leaves. */
 export function useSendReport(kind: Kind, pictures: Pictures) {
   const page = usePage()
-  // The host lists only the reports that it has answered, so the app can't look up whether one has arrived.
-  let mayHaveArrived = false
 
   async function store(fields: Omit<Draft, 'imgList'>) {
     const imgList = await pictures.finish()
@@ -19,8 +17,6 @@ export function useSendReport(kind: Kind, pictures: Pictures) {
   return useSubmit(
     async (fields: Omit<Draft, 'imgList'>) => {
       if (!fields.content) return toast(kind.emptyText)
-      if (mayHaveArrived && !(await modal({ content: '上次提交可能已经成功，仍要再次提交吗？', ok: '再次提交' })))
-        return
       const reply = await store(fields).finally(loading('加载中'))
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg)
@@ -29,6 +25,7 @@ export function useSendReport(kind: Kind, pictures: Pictures) {
       await modal({ title: '提示', content: kind.thanks, cancel: false })
       await page.close(kind.pagesBack)
     },
-    { onLost: () => (mayHaveArrived = true) },
+    // The host lists only the reports that it has answered, so the app can't look up whether one has arrived.
+    { confirmsResend: true },
   )
 }

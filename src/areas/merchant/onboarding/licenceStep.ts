@@ -1,3 +1,5 @@
+import { watchForNewRows } from '@/common/data/newRows'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useSinglePicture } from '@/common/pictures/single'
@@ -5,6 +7,15 @@ import { request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { areStored, checkStep, useStep } from './step'
+
+/** The user's shops that wait for their review, as one page. */
+async function askForApplications() {
+  const { code, data } = await request('shop/index', {}, { isBusiness: 1 })
+  const waiting = [...(data?.online_list ?? []), ...(data?.offline_list ?? [])].filter(
+    ({ audit_status }) => !Number(audit_status),
+  )
+  return { code, data: { data: waiting.map(({ shop_id }) => ({ id: shop_id })) } }
+}
 
 /** Step 3: the licences, and the submission of the whole application. */
 export function useLicenceStep() {
@@ -22,27 +33,25 @@ export function useLicenceStep() {
     try {
       return await request('shop/add', { check_key }, { isBusiness: 1, movesMoney: true })
     } catch (error) {
-      // The list shows whether the application arrived, before the next tap can apply a second time.
+      // The list shows whether the application arrived.
       if (error instanceof Unanswered && error.mayHaveActed) void page.open('pages/business/shop/shops')
       throw error
     }
   }
 
-  /** True once the host has the application. */
-  async function checkAndSend() {
-    const check_key = await checkStep({
-      check_key: step.key,
-      step: 3,
-      dtl_business_license: licence.url,
-      dtl_business_certificate: permit.url,
-    })
-    if (!check_key) return false
-    const { code, msg } = await (step.shopId
-      ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 })
-      : apply(check_key))
-    if (code !== 200) toast(msg)
-    return code === 200
-  }
+  // A modification makes no second shop, so it may simply go out again.
+  const findApplication = step.shopId ? undefined : watchForNewRows(askForApplications)
+  const deliver = sendOnce<{ dtl_business_license: string; dtl_business_certificate: string }>({
+    async send(licences) {
+      const check_key = await checkStep({ check_key: step.key, step: 3, ...licences })
+      if (!check_key) throw new Unanswered('refused')
+      return step.shopId
+        ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 })
+        : apply(check_key)
+    },
+    hasArrived: async () => !!(await findApplication?.(() => true)),
+    looksAtOnce: false,
+  })
 
   const { leave, leaveAgain } = useLeave()
   const { submit } = useSubmit(async () => {
@@ -50,7 +59,8 @@ export function useLicenceStep() {
     if (!(await areStored(licence, permit))) return
     if (!licence.url) return toast('请上传营业执照')
     if (!permit.url) return toast('请上传经营许可证')
-    if (await checkAndSend().finally(loading()))
+    const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
+    if (await deliver(licences).finally(loading()))
       await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
   })
 

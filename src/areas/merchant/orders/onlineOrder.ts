@@ -60,10 +60,8 @@ export function useOnlineOrder(order_id: string) {
     },
     {
       once: true,
-      onLost() {
-        publish('getOrderList')
-        return record.load()
-      },
+      reread: record,
+      onLost: () => publish('getOrderList'),
     },
   )
 

@@ -62,7 +62,7 @@ export function useStoreOrder(order_id: string) {
       record.data = undefined
       toast('核销成功')
     },
-    { onLost: record.load },
+    { reread: record },
   )
   return { record, check, busy }
 }

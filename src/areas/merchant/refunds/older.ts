@@ -1,3 +1,4 @@
+import type { Rereadable } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -13,7 +14,7 @@ export const readOlderRefund = (or_id: string) =>
 export const olderDecision = (or_sn: string) => ({ or_sn, shop_type: currentShop.value?.kind.type })
 
 /** The older pages refuse at once, without a reason, and go two pages back. */
-export function useOlderRefusal(or_sn: string, onLost?: () => unknown) {
+export function useOlderRefusal(or_sn: string, reread?: Rereadable) {
   const page = usePage()
   return useSubmit(
     async () => {
@@ -21,6 +22,6 @@ export function useOlderRefusal(or_sn: string, onLost?: () => unknown) {
       toast(outcomeText(code === 200, msg), { ms: 1000 })
       if (code === 200) await page.close(2)
     },
-    { onLost },
+    { reread },
   )
 }

@@ -92,7 +92,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
       else toast(msg)
       return true
     },
-    { onLost: record.load },
+    { reread: record },
   )
 
   /** `or_status` is the state that the tapped button belongs to. */
@@ -107,7 +107,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
       toast(msg)
       if (changed) record.data = changed
     },
-    { onLost: record.load },
+    { reread: record },
   )
   return { record, addressList, shop_address_id, isAskingReason, isChoosingAddress, refuse, agree, busy }
 }

@@ -46,12 +46,7 @@ export function useServiceOrder() {
       if (query.type === 'list') orderList.setStatus(closed)
       publish('orderList')
     },
-    {
-      onLost() {
-        void record.load()
-        publish('orderList')
-      },
-    },
+    { reread: record, onLost: () => publish('orderList') },
   )
   return { orderId: query.order_id, record, cancel, isCancelling }
 }

@@ -15,23 +15,19 @@ export function useTransferProof(record: ReturnType<typeof useApplication>, onSe
   watch(storedImage, image => picture.reset(image))
   const isChanged = computed(() => picture.url !== storedImage.value)
 
+  let imageBefore = ''
   const { submit: send, busy } = useSubmit(
     async () => {
       if (!(await picture.finish())) return
       if (!picture.url) return toast('请上传转账截图')
       if (!isChanged.value) return
+      imageBefore = storedImage.value
       const sent = { id: record.data!.id, pay_image: picture.url }
       const { code, msg } = requireCode(await request('partner_apply/payOffline', sent).finally(loading()))
       if (code === 200) await onSent()
       else toast(msg)
     },
-    {
-      async onLost() {
-        const before = storedImage.value
-        await record.load()
-        if (storedImage.value !== before) await onSent()
-      },
-    },
+    { reread: record, onReread: () => storedImage.value !== imageBefore && onSent() },
   )
 
   return reactive({ picture, isChanged, busy, send })

@@ -6,7 +6,6 @@ import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
-import { useReread } from '../reread'
 import { useCardHome } from './home'
 
 /** Giving cards to another user: the checks, then the confirmation, then the pay password. */
@@ -16,13 +15,11 @@ export function useCardTransfer(receive_id: string) {
   const home = useCardHome()
   onShow(home.load)
   onShow(hasPayPassword)
-  const { readAgain, catchUp } = useReread(home)
 
   const count = ref('')
   const isConfirming = ref(false)
 
-  const { submit: check } = useSubmit(async () => {
-    if (await catchUp()) return
+  const { submit: check, readAgain } = useSubmit(async () => {
     const wanted = typedCount(count.value)
     if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
     const { vip_card_count, vip_card_info } = home.data!
@@ -31,7 +28,7 @@ export function useCardTransfer(receive_id: string) {
     const hasPassword = await hasPayPassword()
     if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
     isConfirming.value = !!hasPassword
-  })
+  }, { reread: home })
 
   async function offerPurchase(num: number, price: string) {
     if (await modal({ content: '您的9.9福利卡不足，请问是否购买9.9福利卡？', ok: '去购买' }))

@@ -1,11 +1,11 @@
+import type { Rereadable } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
 import { Unanswered } from '@/config/request'
-import { useReread } from '../reread'
 
 /** What differs between the draws. The host picks the prize; the app only moves to it. */
 interface DrawKind<Prize> {
   /** Holds the tries, the points or the prizes. It is read again after a draw that got no reply. */
-  record: { data: unknown; load: () => Promise<unknown> }
+  record: Rereadable
   ask: () => Promise<{ code: number; msg: string; data: Prize | null }>
   /** Moves to the prize. A timer must settle it: a covered page may never get the animation's events. */
   move: (prize: Prize) => Promise<unknown>
@@ -17,7 +17,6 @@ interface DrawKind<Prize> {
 
 /** A draw is asked for, moves and is shown, and however that ends, it is at rest again. One runs at a time. */
 export function useDraw<Prize>({ record, ask, move, show, onRefused, halt }: DrawKind<Prize>) {
-  const { readAgain, catchUp } = useReread(record)
 
   async function askForPrize() {
     let prize: Prize | null = null
@@ -34,13 +33,12 @@ export function useDraw<Prize>({ record, ask, move, show, onRefused, halt }: Dra
 
   const { submit: start, busy } = useSubmit(
     async () => {
-      if (await catchUp()) return
       const { prize, refusal } = await askForPrize()
       if (!prize) return void (await onRefused(refusal ?? ''))
       await move(prize)
       await show(prize)
     },
-    { onLost: readAgain },
+    { reread: record },
   )
   return { start, isBusy: busy }
 }

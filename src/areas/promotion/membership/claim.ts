@@ -6,7 +6,6 @@ import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listOf, recordWith } from '@/kit/shape'
-import { useReread } from '../reread'
 import type { GiftClaim } from './api'
 import { giftStateOf, useMemberHome } from './home'
 
@@ -41,16 +40,10 @@ export function useGiftClaim(gift_log_id: string) {
   )
 
   const home = useMemberHome()
-  async function leaveIfClaimed() {
-    await home.load()
-    if (giftStateOf(home.data) === 'claimed') await leaveBack()
-  }
-  const { readAgain, catchUp } = useReread(home, leaveIfClaimed)
 
   const { submit, busy } = useSubmit(
     async () => {
       if (leaveAgain.value) return leaveAgain.value()
-      if (await catchUp()) return
       if (!address.value) return toast('请先选择收货地址')
       const { order_key, order_list } = claim.data!
       const shop_list = [{ shop_id: order_list[0]?.shop_id, message: message.value }]
@@ -63,7 +56,7 @@ export function useGiftClaim(gift_log_id: string) {
       if (!data?.sub_order_ids?.length) throw new Unanswered('failed') // accepted, but the order isn't named
       await leave('pages/order/pay_result', { order_id: data.sub_order_ids[0], table: 'order' })
     },
-    { onLost: readAgain },
+    { reread: home, onReread: () => giftStateOf(home.data) === 'claimed' && leaveBack() },
   )
   return { claim, address, shops, message, changeAddress, submit, busy }
 }

@@ -2,12 +2,11 @@ import { reactive, ref } from 'vue'
 import { useWait } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
-import { usePayment, type Outcome } from '@/common/money/payment'
+import { lostPaymentText, usePayment, type Outcome } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { lostPaymentText } from '../payment'
 
 export function useMembershipPurchase() {
   const page = usePage<'pages/template/member_center/openvip'>()

@@ -39,7 +39,7 @@ export function useRefundEntry() {
       }
       await page.open('pages/template/set/vipPower', { vip_order_id })
     },
-    { onLost: refund.load },
+    { reread: refund },
   )
   return { showVipRefundBox, vipRefund }
 }
@@ -64,12 +64,7 @@ export function useRefundState(vip_order_id: string) {
       if (code !== 200) return toast(msg)
       await finish()
     },
-    {
-      async onLost() {
-        await state.load()
-        if (!hasBegun(state.data)) await finish()
-      },
-    },
+    { reread: state, onReread: () => hasBegun(state.data) || finish() },
   )
   return { state, steps, isRefunded: computed(() => !!steps.value[2]?.is_ok), cancelVipRefund, busy }
 }

@@ -2,12 +2,11 @@ import { computed, reactive } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { toCents, yuan } from '@/common/money'
-import { usePayment, type Payment } from '@/common/money/payment'
+import { lostPaymentText, usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { lostPaymentText } from '../payment'
 
 export const notWholeText = '充值数量需为正整数'
 

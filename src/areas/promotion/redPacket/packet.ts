@@ -7,7 +7,6 @@ import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import { useReread } from '../reread'
 import { isWithdrawable } from './progress'
 
 export type RedPacket = ReturnType<typeof useRedPacket>
@@ -21,13 +20,12 @@ export function useRedPacket(goods_id: string) {
     collected: usePagedList(page => request('goods_redbag_hl/hasAmountIndex', { goods_id, page }), options),
     expected: usePagedList(page => request('goods_redbag_hl/planAmountIndex', { goods_id, page }), options),
   }
-  /** Settles with the figures; the lists follow. */
-  function reload() {
+  const reloadLists = () => Object.values(lists).forEach(list => void list.reload())
+  onPullDown(() => {
     const figures = hbhlData.load()
-    for (const list of Object.values(lists)) void list.reload()
+    reloadLists()
     return figures
-  }
-  onPullDown(reload)
+  })
 
   const isWithdrawalOpen = ref(false)
   watch(
@@ -35,15 +33,12 @@ export function useRedPacket(goods_id: string) {
     record => (isWithdrawalOpen.value ||= isWithdrawable(record!)),
   )
 
-  function reloadWithBalance() {
-    const figures = reload()
+  function reloadRest() {
+    reloadLists()
     void getMoneyInfo()
-    return figures
   }
-  const { readAgain, catchUp } = useReread(hbhlData, reloadWithBalance)
-  const { submit: cash, busy } = useSubmit(
-    async () => {
-      if (await catchUp()) return
+  const { submit: cash, busy, readAgain } = useSubmit(
+    async (): Promise<void> => {
       if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
       const { code, msg } = await request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true })
@@ -52,7 +47,7 @@ export function useRedPacket(goods_id: string) {
       toast('提现成功')
       await readAgain()
     },
-    { onLost: readAgain },
+    { reread: hbhlData, onReread: reloadRest },
   )
 
   return { hbhlData, lists, isWithdrawalOpen, cash, busy }

@@ -5,7 +5,6 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import { useReread } from '../reread'
 
 export function useSignIn() {
   const record = useRecord(() => request('user_sign_in/signInData'), { silent: true, shape: recordWith() })
@@ -21,17 +20,15 @@ export function useSignIn() {
     })),
   )
 
-  const { readAgain, catchUp } = useReread(record)
   const { submit: signIn, busy } = useSubmit(
     async () => {
-      if (await catchUp()) return
       const { code, msg, data } = await request('user_sign_in/postUserSignIn', {}, { movesMoney: true })
       if (code !== 200) return toast(msg || '签到失败')
       if (!data) throw new Unanswered('failed')
       record.data = { ...record.data!, successive_day: data.successive_day, is_sign_in: false }
       toast('签到成功')
     },
-    { onLost: readAgain },
+    { reread: record },
   )
   return { record, streak, days, signIn, busy }
 }

@@ -13,6 +13,7 @@ export function useEnergyBalance() {
   const money = useRecord(getMoneyInfo, { silent: true, immediate: false })
   onShow(() => session.user && money.load())
   return {
+    money,
     balance: computed(() => money.data?.balance ?? 0),
     /** True if the host has answered. */
     async read() {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { ismobile } from '@/common/app/comjs'
 import { requireCode } from '@/common/data/sendOnce'
-import { useSubmit } from '@/common/data/submit'
+import { useSubmit, type SubmitOptions } from '@/common/data/submit'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'
 import { loading, toast } from '@/kit/dialogs'
@@ -20,18 +20,16 @@ export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pict
   return tel && !ismobile(tel) ? '请输入正确的手机号' : undefined
 }
 
-interface FormOptions {
+interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 'onLost'> {
   send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
   /** The form takes no other submission until this has settled. */
   onSent: () => unknown
-  /** No answer came, so the host may have the submission. */
-  onLost: () => unknown
 }
 
 export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 
 /** The form in which a story is sent in, or corrected after a refusal. */
-export function useSubmissionForm({ send, onSent, onLost }: FormOptions) {
+export function useSubmissionForm({ send, onSent, ...afterLoss }: FormOptions) {
   const typed = reactive({ content: '', tel: '' })
   const pictures = usePictures({
     max: maxStoryPictures,
@@ -56,7 +54,7 @@ export function useSubmissionForm({ send, onSent, onLost }: FormOptions) {
       if (reply?.code === 200) await onSent()
       else if (reply) toast(reply.msg)
     },
-    { onLost },
+    afterLoss,
   )
 
   return reactive({ typed, pictures, fill, storyAdd, busy })

@@ -35,6 +35,7 @@ export function useSaveDraft(how: {
   check: () => string | false | undefined
   send: () => Promise<{ code: number; msg: string }>
   success: string
+  isNew?: boolean
 }) {
   const page = usePage()
   const tell = useNotice()
@@ -48,7 +49,7 @@ export function useSaveDraft(how: {
       await tell({ title: '提示', content: how.success })
       await page.close()
     },
-    { onLost: () => publish('onSpread', 'add') },
+    { confirmsResend: how.isNew, onLost: () => publish('onSpread', 'add') },
   )
   return submit
 }

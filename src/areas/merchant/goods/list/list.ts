@@ -77,7 +77,7 @@ export function useGoodsList(shop_id: ShopId) {
       total.value--
       list.drop(row)
     },
-    { onLost: list.reload },
+    { reread: list },
   )
 
   const batch = { isBatch, selectedIds, selected, isAllSelected, toggle, toggleAll }

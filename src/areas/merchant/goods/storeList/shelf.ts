@@ -73,7 +73,7 @@ export function useShelf() {
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
-    { onLost: list.reload },
+    { reread: list },
   )
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {
@@ -117,7 +117,7 @@ export function useShelf() {
       const question = (kind().isOnline || item.action !== 'updateDraftBox') && item.question
       if (!question || (await modal(question))) await actions[item.action](goods, item)
     },
-    { onLost: list.reload },
+    { reread: list },
   )
 
   return reactive({ currentindex, g_status, list, openId, showTab, act, stockTarget, single_val, saveStock })

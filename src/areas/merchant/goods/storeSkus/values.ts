@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { useRecord } from '@/common/data/record'
+import type { Rereadable } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -27,12 +28,12 @@ interface NewValueOptions {
   /** The toast for an empty field. */
   whenEmpty: string
   onAdded: (value: SpecValue) => unknown
-  /** No answer came, so the value may exist. */
-  onLost: () => unknown
+  /** The values that a new one joins. */
+  reread: Rereadable
 }
 
 /** Gives a function that adds the typed `text` to a spec's values at the host and empties the field. */
-export function useNewValue(text: Ref<string>, { whenEmpty, onAdded, onLost }: NewValueOptions) {
+export function useNewValue(text: Ref<string>, { whenEmpty, onAdded, reread }: NewValueOptions) {
   return useSubmit(
     async (attr_id: Id) => {
       const attr_value = text.value
@@ -43,6 +44,6 @@ export function useNewValue(text: Ref<string>, { whenEmpty, onAdded, onLost }: N
       if (text.value === attr_value) text.value = ''
       onAdded({ id: data, attr_value })
     },
-    { onLost },
+    { reread },
   ).submit
 }

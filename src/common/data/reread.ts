@@ -1,0 +1,42 @@
+import { watch } from 'vue'
+import { toast } from '@/kit/dialogs'
+
+/** What `useRecord` or `usePagedList` returns. */
+export type Rereadable =
+  | { data: unknown; load: () => Promise<unknown> }
+  | { rows: unknown[]; loaded: number; reload: () => Promise<unknown> }
+
+/** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
+export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
+  const isList = 'rows' in source
+  const content = () => JSON.stringify(isList ? source.rows : source.data)
+  let isOutdated = false
+  let followUp: unknown
+
+  // Any load that succeeds counts, also a pull-down's.
+  watch(
+    () => (isList ? source.loaded : source.data),
+    hasArrived => {
+      if (!isOutdated || !hasArrived) return
+      isOutdated = false
+      followUp = onCurrent?.()
+    },
+    { flush: 'sync' },
+  )
+
+  async function reread() {
+    isOutdated = true
+    await (isList ? source.reload() : source.load())
+    await followUp
+  }
+
+  /** True if the page had shown the host's state all along, so that the tap was decided on the truth. */
+  async function catchUp() {
+    const shown = content()
+    await reread()
+    if (isOutdated) toast('网络异常，请检查网络')
+    return !isOutdated && content() === shown
+  }
+
+  return { isOutdated: () => isOutdated, reread, catchUp }
+}
