@@ -4,7 +4,7 @@ import type { KeptExport } from '@/common/media/spreadsheet'
 import type { LocalFile } from '@/kit/device'
 import { attendances, forms } from '../../sandbox/areas/form/forms'
 import { isAt } from '../support/address'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
 import { longPress } from '../support/longPress'
 import { holdUploads, photos } from '../support/pictures'
@@ -46,17 +46,24 @@ test('a copied template heads the created forms, two pages back', async () => {
   ])
 })
 
-test('a refused copy returns to the preview; after a lost answer the page stays and the list below is read', async () => {
-  const { see, tap, sentTo } = await openCopyPage()
-  nextCall('survey/tplCopy', { does: 'http502' })
-  await tap('立即复制')
-  await see('网络异常，请检查网络')
-  await vi.waitFor(() => expect(sentTo('survey/createIndex')).toHaveLength(1))
-  await pause()
+test('a refused copy returns to the preview', async () => {
+  const { tap } = await openCopyPage()
   nextCall('survey/tplCopy', { msg: '操作失败' })
   await tap('立即复制')
   await tap('知道了')
   await isAt('#/pages/form/formDetail?id=7&type=1')
+})
+
+test('a copy whose answer is lost is looked for until the host tells, and is not made twice', async () => {
+  const { see, tap, sentTo } = await openCopyPage()
+  await settle()
+  for (const action of ['survey/tplCopy', 'survey/createIndex']) nextCall(action, { does: 'http502' })
+  await tap('立即复制')
+  await see('网络异常，请检查网络')
+  await pause()
+  await tap('立即复制')
+  await see('复制成功')
+  expect(sentTo('survey/tplCopy')).toHaveLength(1)
 })
 
 test('a form is switched off in place, and after a deletion the next page skips none', async () => {

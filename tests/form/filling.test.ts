@@ -108,21 +108,54 @@ test('a picture that is too large stays on the phone; a failed one counts only a
   await vi.waitFor(() => expect(JSON.parse(sentTo('survey/submit')[0]!.detail!)[0]).toHaveLength(1))
 })
 
-test.each([
-  ['code', '操作失败'],
-  ['http502', '网络异常，请检查网络'],
-  ['noCode', '网络异常，请检查网络'],
-] as const)('after "%s" the answers stay, and nothing is read or sent again', async (does, text) => {
-  const { see, tap, type, sentTo } = await openApp('#/pages/form/form?id=12', { as: member })
-  await type('写几句吧', '茶很好，人也好')
-  nextCall('survey/submit', { msg: '操作失败', does })
-  await tap('提交')
+async function sendOpinion(prepareHost: () => unknown) {
+  const app = await openApp('#/pages/form/form?id=12', { as: member })
+  await app.type('写几句吧', '茶很好，人也好')
+  await settle()
+  prepareHost()
+  await app.tap('提交')
   await confirmForm()
-  await see(text)
+  return app
+}
+
+test('after a refusal the answers stay, and nothing is read or sent again', async () => {
+  const { see, sentTo } = await sendOpinion(() => nextCall('survey/submit', { msg: '操作失败' }))
+  await see('操作失败')
   await pause()
   screen.getByDisplayValue('茶很好，人也好')
   expect([sentTo('survey/submit').length, sentTo('survey/detail').length]).toEqual([1, 1])
   expect(localStorage.getItem('formResult')).toBeNull()
+})
+
+test.each(['http502', 'noCode'] as const)('after "%s" the next tap finds the answers at the host', async does => {
+  const { see, tap, sentTo } = await sendOpinion(() => {
+    nextCall('survey/submit', { does })
+    nextCall('survey/joinIndex', { does })
+  })
+  await see('网络异常，请检查网络')
+  await pause()
+  await tap('提交')
+  await confirmForm()
+  await isAt(`form/formDetail1?id=${fillouts.all.at(-1)!.id}`)
+  expect(sentTo('survey/submit')).toHaveLength(1)
+})
+
+test('answers that never arrived are sent again, although the user has answered this form before', async () => {
+  const prepare = () => fillouts.add({ form: 12, user: 2, at: Date.now(), answers: [] })
+  const { see, tap, type, net } = await openApp('#/pages/form/form?id=12', { as: member, prepare })
+  await type('写几句吧', '茶很好，人也好')
+  await settle()
+  const stored = fillouts.all.length
+  net.down = true
+  await tap('提交')
+  await confirmForm()
+  await see('网络异常，请检查网络')
+  net.down = false
+  await pause()
+  await tap('提交')
+  await confirmForm()
+  await see('提交成功，感谢您的参与。')
+  expect(fillouts.all).toHaveLength(stored + 1)
 })
 
 test('an exam is marked and ranked, and its review lists what was wrong', async () => {

@@ -99,6 +99,8 @@ test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records 
   await see('提交申请')
   expect(field('请填写金额').value).toBe('12.5')
   await see('当前能量余额为507.5，')
+  await tap('提交申请')
+  await see('上次提交可能已经成功，仍要再次提交吗？')
 })
 
 test('an answer that comes after the user has gone back opens nothing over the balance', async () => {

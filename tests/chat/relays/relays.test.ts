@@ -42,6 +42,19 @@ test('a new list is checked, loses its duplicates after a question and stands in
   await vi.waitFor(() => expect(rows().at(-1)).toMatch(/#接龙例 名字1\. 山有木兮2\. 我妹妹/))
 })
 
+test('after a lost answer a new list is sent again only if the user says so', async () => {
+  const app = await openPages([conversation, start])
+  nextCall('chat_msg/add', { does: 'http502' })
+  await app.tap('发送')
+  await app.see('网络异常，请检查网络')
+  await pause()
+  for (const text of ['发送', '取消']) await app.tap(text)
+  await settle()
+  expect(app.sentTo('chat_msg/add')).toHaveLength(1)
+  for (const text of ['发送', '再次提交']) await app.tap(text)
+  await app.at(conversation)
+})
+
 test('a continuation sends only what changed, and keeps it through a refusal', async () => {
   const app = await openPages([conversation, join], { as: member })
   await app.see('由山有木兮发起接龙，参与接龙目前共4人')

@@ -4,7 +4,7 @@ import { roomOf } from '../../../sandbox/areas/live/rooms'
 import { log } from '../../../sandbox/core/log'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 
 const idcard = '53290119800101001X'
 const faces = { a: 'Zmlyc3Q=', b: 'c2Vjb25k' }
@@ -63,4 +63,14 @@ test('an appeal is filed once and goes back one page', async () => {
   await vi.advanceTimersByTimeAsync(3000)
   await isAt('Live/liveBooking')
   expect(app.sentTo('live/applyNormal')).toEqual([{ content: '' }])
+})
+
+test('after a lost answer a second appeal needs a confirmation', async () => {
+  const app = await openApp('#/pages/Live/unblocking', { as: '13800000004' })
+  loseReply('live/applyNormal')
+  await app.tap('提交申请')
+  await app.see('网络异常，请检查网络')
+  await app.tap('提交申请')
+  await app.see('上次提交可能已经成功，仍要再次提交吗？')
+  expect(app.sentTo('live/applyNormal')).toHaveLength(1)
 })

@@ -134,7 +134,7 @@ test('a newcomer applies, is refused, corrects the application and gets a shop',
   await isAt(`${business}/creatShop/index`) // no step is left that could apply again
 }, 60_000)
 
-test('after a lost answer to the application, the shop list shows that it arrived', async () => {
+test('after a lost answer to the application, the shop list shows it, and the next tap makes no second', async () => {
   const app = await openApp(`${business}/creatShop/step1?type=1&shopId=`, { as: '13800000004' })
   await fillShop(app)
   await app.tap('使用已有信息')
@@ -145,6 +145,10 @@ test('after a lost answer to the application, the shop list shows that it arrive
   nextCall('shop/add', { does: 'http502' })
   await proceed(app, '审核中')
   await app.see('小白烘焙')
+  app.back()
+  await app.gone('审核中')
+  await proceed(app)
+  await vi.waitFor(() => expect(location.hash).toContain('creatShop/step4'))
   expect(app.sentTo('shop/add')).toHaveLength(1)
 }, 30_000)
 

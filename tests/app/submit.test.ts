@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { usePagedList } from '@/common/data/list'
+import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
+import { Unanswered } from '@/config/request'
+
+/** A host that counts draws. While it is `down`, no answer comes back. */
+function makeHost() {
+  const host = { draws: 0, isDown: false }
+  async function read() {
+    if (host.isDown) throw new Unanswered('failed')
+    return { code: 200, msg: '', data: [{ id: host.draws }] }
+  }
+  return { host, read }
+}
+
+const sources = {
+  record(read: ReturnType<typeof makeHost>['read']) {
+    const source = useRecord(read, { immediate: false })
+    return { source, load: source.load }
+  },
+  list(read: ReturnType<typeof makeHost>['read']) {
+    const source = usePagedList(read, { immediate: false, pullDown: false })
+    return { source, load: source.reload }
+  },
+}
+
+/** The first draw gets no answer, and neither does the read after it. */
+async function loseFirstDraw(kind: keyof typeof sources, { hasArrived = true } = {}) {
+  const { host, read } = makeHost()
+  const { source, load } = sources[kind](read)
+  await load()
+  const { submit } = useSubmit(
+    async () => {
+      if (hasArrived || !host.isDown) host.draws++
+      await read()
+    },
+    { reread: source },
+  )
+  host.isDown = true
+  await submit()
+  return { host, submit, load }
+}
+const kinds = ['record', 'list'] as const
+
+test.each(kinds)('nothing is sent until the user has seen what a lost action did to the %s', async kind => {
+  const { host, submit } = await loseFirstDraw(kind)
+  await submit()
+  host.isDown = false
+  await submit()
+  expect(host.draws).toBe(1)
+  await submit()
+  expect(host.draws).toBe(2)
+})
+
+test.each(kinds)('a tap goes through once the %s turns out unchanged', async kind => {
+  const { host, submit } = await loseFirstDraw(kind, { hasArrived: false })
+  host.isDown = false
+  await submit()
+  expect(host.draws).toBe(1)
+})
+
+test.each(kinds)('any other load makes the %s current too', async kind => {
+  const { host, submit, load } = await loseFirstDraw(kind)
+  host.isDown = false
+  await load()
+  await submit()
+  expect(host.draws).toBe(2)
+})
