@@ -59,7 +59,8 @@ export function changeBalance(
   why: string,
   details: Pick<LedgerLine, 'sale' | 'facts'> = {},
 ) {
-  if (!Number.isSafeInteger(amount) || !(currency in names)) throw new Error(`Not bookable: ${amount} ${currency}, ${why}`)
+  if (!Number.isSafeInteger(amount) || !(currency in names))
+    throw new Error(`Not bookable: ${amount} ${currency}, ${why}`)
   const left = balanceOf(user, currency) + amount
   if (left < 0) refuse(`${names[currency]}不足`)
   balances().set(`${currency} ${user.id}`, left)

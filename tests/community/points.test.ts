@@ -158,13 +158,13 @@ describe('an exchange', () => {
 
   test('without a reply opens the records, and doesn’t go out again before the points are known', async () => {
     const app = await open('reward')
-    loseReply(store)
+    await app.see('1280')
+    for (const action of [store, 'social_group/integralHome']) loseReply(action)
     await app.tap('确认')
     await app.see('网络异常，请检查网络')
     await app.see('【待发放】兑换10.00元')
-    refuseOnce('social_group/integralHome', '系统繁忙')
     app.back()
-    await app.see('系统繁忙')
+    await app.see('1280')
     await pause()
     await app.tap('确认')
     await app.see('1180')

@@ -111,7 +111,10 @@ const cases: Case[] = [
     [`a purchase from two shops by ${type}`, () => buy(type, [2, 13])],
     [`a purchase by ${type}, refunded`, async () => agree(apply(await buy(type), { ...wish, type: 1 }))],
   ]),
-  ['a purchase paid twice', async () => payTwice(1, 'order/orderPay', { ...(await order([2, 13])), pay_type: 'wxpay' })],
+  [
+    'a purchase paid twice',
+    async () => payTwice(1, 'order/orderPay', { ...(await order([2, 13])), pay_type: 'wxpay' }),
+  ],
   [
     'a purchase in points and cash whose points are spent while the payment window is open',
     async () => {
@@ -199,11 +202,19 @@ const cases: Case[] = [
   [
     'a partner’s fee, paid twice',
     () =>
-      payTwice(1, 'partner_apply/pay', { pay_uk: applications.get(1)!.payKey, pay_amount: '3980.00', pay_type: 'wechat' }),
+      payTwice(1, 'partner_apply/pay', {
+        pay_uk: applications.get(1)!.payKey,
+        pay_amount: '3980.00',
+        pay_type: 'wechat',
+      }),
     398_000,
   ],
   ['a year card', () => call(1, 'book/yearCardPay', { pay_amount: '199.00', pay_type: 'balance' }), 19_900],
-  ['a year card, paid twice', () => payTwice(1, 'book/yearCardPay', { pay_amount: '199.00', pay_type: 'alipay' }), 19_900],
+  [
+    'a year card, paid twice',
+    () => payTwice(1, 'book/yearCardPay', { pay_amount: '199.00', pay_type: 'alipay' }),
+    19_900,
+  ],
   [
     'a month card, paid twice',
     () => payTwice(1, 'book/monthCardPay', { book_id: 3, pay_amount: '30.00', pay_type: 'wechat' }),
@@ -232,7 +243,11 @@ const cases: Case[] = [
   [
     'a friend’s packet, claimed',
     async () =>
-      call(2, 'chat_gift/getredbag', await call(1, 'chat_gift/sendredbag', { to_user_id: 2, money: '8.8', money_type: 3 })),
+      call(
+        2,
+        'chat_gift/getredbag',
+        await call(1, 'chat_gift/sendredbag', { to_user_id: 2, money: '8.8', money_type: 3 }),
+      ),
   ],
   [
     'a group’s packet, partly claimed and then expired',
@@ -256,7 +271,10 @@ const cases: Case[] = [
     'a shop’s withdrawal that is refused',
     async () => {
       await call(4, 'business/withdraw/submit', { ...account, shop_id: 2, amount: '7.5' })
-      shopWithdrawalsCard.rows()[0]!.actions!.find(({ label }) => label === 'Refuse')!.run({})
+      shopWithdrawalsCard
+        .rows()[0]!
+        .actions!.find(({ label }) => label === 'Refuse')!
+        .run({})
     },
   ],
   ['the commission’s withdrawal', () => call(1, 'share/withdraw')],

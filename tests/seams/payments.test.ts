@@ -201,7 +201,11 @@ const passwordDetours: Record<string, PasswordDetour> = {
   ...Object.fromEntries(
     Object.entries(bySheet).map(([name, payment]) => [
       name,
-      { ...payment, leave: [...payment.start, ...fromBalance, button('去支付'), ...acceptOffer], resume: [button('去支付')] },
+      {
+        ...payment,
+        leave: [...payment.start, ...fromBalance, button('去支付'), ...acceptOffer],
+        resume: [button('去支付')],
+      },
     ]),
   ),
   'an order in points': { ...pointsOrder, leave: [...submitOrder, ...acceptOffer], resume: ['继续支付'] },
@@ -292,7 +296,15 @@ const topUpDetours: Record<string, TopUpDetour> = {
       name,
       {
         ...payment,
-        steps: [...start, ...fromBalance, ...topUpBalance, ...resume, ...fromBalance, button('去支付'), ...enterPassword],
+        steps: [
+          ...start,
+          ...fromBalance,
+          ...topUpBalance,
+          ...resume,
+          ...fromBalance,
+          button('去支付'),
+          ...enterPassword,
+        ],
       },
     ]),
   ),
@@ -380,15 +392,18 @@ async function expectPaidOnce(payment: Payment, prepare: Prepare, steps: Step[])
   expect(app.sentTo(action)).toHaveLength(1)
 }
 
-test.each(Object.entries(passwordDetours))('%s is paid with the password that is set on the way', async (_, payment) => {
-  const { leave, resume } = payment
-  const steps = [...leave, ...setPassword, ...resume, () => see('请输入支付密码'), ...keys(newPassword)]
-  function prepare() {
-    payerOf(payment).payPassword = ''
-    changeBalance(payerOf(payment), 'balance', 200_000, 'Test')
-  }
-  await expectPaidOnce(payment, prepare, steps)
-})
+test.each(Object.entries(passwordDetours))(
+  '%s is paid with the password that is set on the way',
+  async (_, payment) => {
+    const { leave, resume } = payment
+    const steps = [...leave, ...setPassword, ...resume, () => see('请输入支付密码'), ...keys(newPassword)]
+    function prepare() {
+      payerOf(payment).payPassword = ''
+      changeBalance(payerOf(payment), 'balance', 200_000, 'Test')
+    }
+    await expectPaidOnce(payment, prepare, steps)
+  },
+)
 
 test.each(Object.entries(topUpDetours))('%s is paid after a top-up of what was missing', async (_, payment) => {
   const { currency = 'balance', steps } = payment

@@ -134,7 +134,8 @@ whenPaid.order = (ref, bill) => {
   for (const id of ref.split(',')) {
     const order = orders.get(id)!
     if (order.status !== 0) refundBill(bill, `订单${id}重复支付或已关闭，退回余额`, toPay(order))
-    else if (pointsDue([order]) > balanceOf(user, 'points')) refundBill(bill, `订单${id}积分不足，退回余额`, toPay(order))
+    else if (pointsDue([order]) > balanceOf(user, 'points'))
+      refundBill(bill, `订单${id}积分不足，退回余额`, toPay(order))
     else {
       payFrom(user, undefined, [order])
       markPaid(order, bill.by)
@@ -186,7 +187,8 @@ export const orderActions = {
       if (pointsDue(unpaid) > balanceOf(user, 'points')) refuse('积分不足')
       return openBill(user, amount, 'order', unpaid.map(({ id }) => id).join(), pay_type)
     }
-    if (!['balance', 'promotion', 'zero'].includes(pay_type) || (pay_type === 'zero' && amount)) refuse('支付方式不正确')
+    if (!['balance', 'promotion', 'zero'].includes(pay_type) || (pay_type === 'zero' && amount))
+      refuse('支付方式不正确')
     const isFreeService = pay_type === 'zero' && table === 'service_order' && unpaid.every(isService)
     if (!isFreeService) checkPayPassword(user, pay_password)
     payFrom(user, pay_type === 'zero' ? undefined : (pay_type as 'balance' | 'promotion'), unpaid)

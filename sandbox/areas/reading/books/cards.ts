@@ -18,10 +18,15 @@ const cards = {
     isOwned: (user: Person, book: string) => hasCard(user, findBook(book)),
     grant: (user: number, book: string) => monthCards.add({ user, book: Number(book), until: Date.now() + 30 * day }),
   },
-  yearCard: { name: '阅读年卡', isOwned: (user: Person) => !!yearCardOf(user), grant: (user: number) => yearCards.add({ id: user, until: Date.now() + 365 * day }) },
+  yearCard: {
+    name: '阅读年卡',
+    isOwned: (user: Person) => !!yearCardOf(user),
+    grant: (user: number) => yearCards.add({ id: user, until: Date.now() + 365 * day }),
+  },
 }
 for (const [kind, { name, isOwned, grant }] of Object.entries(cards))
-  whenPaid[kind] = (book, { user }) => (isOwned(people.get(user)!, book) ? refuse(`${name}重复支付`) : grant(user, book))
+  whenPaid[kind] = (book, { user }) =>
+    isOwned(people.get(user)!, book) ? refuse(`${name}重复支付`) : grant(user, book)
 
 function sell(kind: keyof typeof cards, price: number, payment: Texts<CardPayment>, user: Person, book = '') {
   const { pay_amount, pay_type, pay_password } = payment

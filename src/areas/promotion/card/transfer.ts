@@ -19,16 +19,19 @@ export function useCardTransfer(receive_id: string) {
   const count = ref('')
   const isConfirming = ref(false)
 
-  const { submit: check, readAgain } = useSubmit(async () => {
-    const wanted = typedCount(count.value)
-    if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
-    const { vip_card_count, vip_card_info } = home.data!
-    const num = wanted - Number(vip_card_count)
-    if (num > 0) return offerPurchase(num, vip_card_info.price)
-    const hasPassword = await hasPayPassword()
-    if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
-    isConfirming.value = !!hasPassword
-  }, { reread: home })
+  const { submit: check, readAgain } = useSubmit(
+    async () => {
+      const wanted = typedCount(count.value)
+      if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
+      const { vip_card_count, vip_card_info } = home.data!
+      const num = wanted - Number(vip_card_count)
+      if (num > 0) return offerPurchase(num, vip_card_info.price)
+      const hasPassword = await hasPayPassword()
+      if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
+      isConfirming.value = !!hasPassword
+    },
+    { reread: home },
+  )
 
   async function offerPurchase(num: number, price: string) {
     if (await modal({ content: '您的9.9福利卡不足，请问是否购买9.9福利卡？', ok: '去购买' }))

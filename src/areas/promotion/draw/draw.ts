@@ -17,7 +17,6 @@ interface DrawKind<Prize> {
 
 /** A draw is asked for, moves and is shown, and however that ends, it is at rest again. One runs at a time. */
 export function useDraw<Prize>({ record, ask, move, show, onRefused, halt }: DrawKind<Prize>) {
-
   async function askForPrize() {
     let prize: Prize | null = null
     try {

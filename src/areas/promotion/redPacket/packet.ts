@@ -37,7 +37,11 @@ export function useRedPacket(goods_id: string) {
     reloadLists()
     void getMoneyInfo()
   }
-  const { submit: cash, busy, readAgain } = useSubmit(
+  const {
+    submit: cash,
+    busy,
+    readAgain,
+  } = useSubmit(
     async (): Promise<void> => {
       if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
