@@ -87,7 +87,7 @@ export const payOrder =
     return null
   }
 
-whenPaid.signUp = (id, { by, amount }) => {
+whenPaid.signUp = (id, { by }) => {
   const priced = pricedOrders.get(id)!
   const user = people.get(priced.user)!
   checkPayable(user, priced)
