@@ -3,8 +3,8 @@ import { toast } from '@/kit/dialogs'
 
 /** What `useRecord` or `usePagedList` returns. */
 export type Rereadable =
-  | { data: unknown; load: () => Promise<unknown> }
-  | { rows: unknown[]; loaded: number; reload: () => Promise<unknown> }
+  | { data: unknown; load: () => unknown }
+  | { rows: unknown[]; loaded: number; reload: () => unknown }
 
 /** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
 export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
