@@ -22,11 +22,11 @@ import { refuseWithdrawal, withdrawals } from '../../sandbox/areas/wallet/withdr
 import { audited, balanceOf, bills, changeBalance } from '../../sandbox/core/money'
 import { claimedCents, refundExpired } from '../../sandbox/core/packets'
 import { refuse } from '../../sandbox/core/refuse'
+import { sum } from '../../sandbox/core/rows'
 import { day } from '../../sandbox/core/time'
 
 /* Money neither appears nor vanishes in the sandbox: whatever is paid in is owed to somebody, or has bought something. */
 
-const sum = <Row>(rows: Row[], cents: (row: Row) => number) => rows.reduce((total, row) => total + cents(row), 0)
 const person = (id: number) => people.get(id)!
 
 /** The platform's own money, in cents: what the providers have paid in, less all that belongs to others. */
