@@ -17,6 +17,7 @@ const lengths = {
   right: 'right',
   rounded: 'border-radius',
 }
+const outlined = 'tap rounded-full text-center bg-white border border-solid border-ink/15 disabled:op-45'
 const pill = 'tap rounded-full text-center font-600 disabled:op-45'
 
 export default defineConfig({
@@ -44,6 +45,7 @@ export default defineConfig({
     row: 'flex items-center',
     /** A white card with 12 px to the screen's edge and to the next card. */
     card: 'mx-3 mb-3 rounded-3 bg-white',
+    'card-title': 'text-16px font-600',
     /** A row in a card; its divider stops at the padding. */
     line: 'flex items-center min-h-46px border-0 border-b border-solid border-line last:border-b-0',
     price: 'text-accent font-600 tabular-nums',
@@ -51,8 +53,18 @@ export default defineConfig({
     tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
     main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-coral to-accent`,
     ghost: `${pill} h-8 px-4 text-13px text-accent border border-solid border-accent`,
-    /** A button beside a `main` or `ghost` one. Its height and padding come from its place. */
-    secondary: 'tap rounded-full text-center text-13px bg-white border border-solid border-ink/15 disabled:op-45',
+    /** A small button beside a `ghost` one. Its height and padding come from its place. */
+    secondary: `${outlined} text-13px`,
+    /** The button beside a `main` one. */
+    'secondary-large': `${outlined} h-12 text-16px`,
+    /** One of several options in a grid or a row. `aria-checked` or `aria-pressed` marks it. */
+    chip: 'tap min-h-10 rounded-2 bg-subtle text-13px aria-checked:(bg-tint text-accent font-600) aria-pressed:(bg-tint text-accent font-600)',
+    /** A word beside a name or a title. Its colours come from its place. */
+    tag: 'px-1.5 rounded-1 text-11px lh-18px',
+    /** A member's level. */
+    'level-tag': 'gilded px-2 rounded-full text-11px lh-5',
+    /** Says that a list in a sheet or a card is empty. A whole page has `<NoDataPlain>`. */
+    'empty-note': 'py-10 text-center text-14px text-dim',
     field: 'h-11 px-3 rounded-2 bg-subtle text-15px',
     /** The label of a field that must be filled in. */
     required: "after:content-['*'] after:ml-0.5 after:text-accent",
