@@ -16,32 +16,50 @@ export type TimeKind = keyof typeof kinds
 /** Year, month (from 1), day, hour, minute and second. */
 export type TimeParts = number[]
 export type YearRange = readonly [first: number, last: number]
+export type TimeRange = { from: string; to: string }
+type Limits = { first: TimeParts; last: TimeParts }
 
 const daysIn = ([year, month]: TimeParts) => new Date(year!, month!, 0).getDate()
-const bounds = (parts: TimeParts, years: YearRange): YearRange[] => [
-  years,
-  [1, 12],
-  [1, daysIn(parts)],
-  [0, 23],
-  [0, 59],
-  [0, 59],
-]
+const numbersIn = (text: string, kind: TimeKind) => {
+  const [from, to] = kinds[kind].range
+  return (text.match(/\d+/g) ?? []).slice(0, to - from).map(Number)
+}
+
+/** Whole years, or the two times of `within`, which are texts of this kind. */
+export function limitsOf(kind: TimeKind, years: YearRange, within?: TimeRange): Limits {
+  const edge = (parts: TimeParts, text = '') => {
+    const numbers = numbersIn(text, kind)
+    return parts.toSpliced(kinds[kind].range[0], numbers.length, ...numbers)
+  }
+  return {
+    first: edge([years[0], 1, 1, 0, 0, 0], within?.from),
+    last: edge([years[1], 12, 31, 23, 59, 59], within?.to),
+  }
+}
+
+/** A limit narrows a wheel only while all wheels before it stand at that limit. */
+function boundsOf(at: number, parts: TimeParts, kind: TimeKind, { first, last }: Limits) {
+  const [from] = kinds[kind].range
+  const standsAt = (edge: TimeParts) => parts.slice(from, at).every((value, step) => value === edge[from + step])
+  const least = [0, 1, 1, 0, 0, 0][at]!
+  const most = [Infinity, 12, daysIn(parts), 23, 59, 59][at]!
+  return { least: standsAt(first) ? first[at]! : least, most: standsAt(last) ? Math.min(most, last[at]!) : most }
+}
 
 /** Puts the wheels' values into `parts`, and keeps each within its bounds: 31 March turned to April is the 30th. */
-export function withWheels(parts: TimeParts, kind: TimeKind, wheels: number[], years: YearRange): TimeParts {
+export function withWheels(parts: TimeParts, kind: TimeKind, wheels: number[], limits: Limits): TimeParts {
   const turned = parts.toSpliced(kinds[kind].range[0], wheels.length, ...wheels)
   for (const [at, value] of turned.entries()) {
-    const [least, most] = bounds(turned, years)[at]!
+    const { least, most } = boundsOf(at, turned, kind, limits)
     turned[at] = Math.min(most, Math.max(least, value))
   }
   return turned
 }
 
 /** Reads a text of this kind. What it lacks is taken from the clock. */
-export function readTime(text: string, kind: TimeKind, years: YearRange): TimeParts {
+export function readTime(text: string, kind: TimeKind, limits: Limits): TimeParts {
   const now = dayjs().format('YYYY M D H m s').split(' ').map(Number)
-  const [from, to] = kinds[kind].range
-  return withWheels(now, kind, (text.match(/\d+/g) ?? []).slice(0, to - from).map(Number), years)
+  return withWheels(now, kind, numbersIn(text, kind), limits)
 }
 
 /** Written from the numbers: a `Date` would move an hour that the phone's zone skips. */
@@ -50,14 +68,11 @@ export function writeTime(parts: TimeParts, kind: TimeKind) {
   return kinds[kind].format.replace(/\w+/g, token => String(parts[tokens.indexOf(token)]).padStart(2, '0'))
 }
 
-export function timeWheels(parts: TimeParts, kind: TimeKind, years: YearRange) {
-  const wheels = bounds(parts, years).map(([least, most], at) => ({
-    unit: units[at]!,
-    value: parts[at]!,
-    options: Array.from({ length: most - least + 1 }, (_, step) => ({
-      value: least + step,
-      text: twoDigits(least + step),
-    })),
-  }))
+export function timeWheels(parts: TimeParts, kind: TimeKind, limits: Limits) {
+  const wheels = units.map((unit, at) => {
+    const { least, most } = boundsOf(at, parts, kind, limits)
+    const values = Array.from({ length: most - least + 1 }, (_, step) => least + step)
+    return { unit, value: parts[at]!, options: values.map(value => ({ value, text: twoDigits(value) })) }
+  })
   return wheels.slice(...kinds[kind].range)
 }
