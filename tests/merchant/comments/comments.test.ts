@@ -19,7 +19,7 @@ test('a first page of ten does not end the list; its last page does', async () =
   await see('没有更多了')
   await scrollDown()
   expect(sentTo('store_comments/commentsList').map(({ page }) => page)).toEqual(['1', '2', '3'])
-  expect(screen.getAllByLabelText('4星')[0]!.children).toHaveLength(4)
+  expect(screen.getAllByLabelText('4星')[0]!.firstElementChild!.getAttribute('style')).toContain('--filled: 80%')
   await user.click(screen.getAllByText('详情')[0]!)
   await isAt('business/storeManagement/discussDetail?id=8002')
 })
