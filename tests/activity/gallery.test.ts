@@ -45,6 +45,7 @@ test('deleting needs a choice, blocks the tabs, and keeps the marks through a re
   await press('照片2')
   await tap('视频列表')
   await see('请先取消删除')
+  expect(document.querySelector('[role=tab][aria-selected=true]')!.textContent).toBe('照片列表')
   refuseOnce('activity/fileDestroy', '操作太频繁')
   await tap('确定')
   await see('操作太频繁')
