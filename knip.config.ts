@@ -1,0 +1,23 @@
+import type { KnipConfig } from 'knip'
+
+/*
+ * `npm run unused` lists files, exports and packages that nothing uses. Knip reads the `import.meta.glob` calls and the
+ * components' tags by itself. An export that is meant for callers to come is marked with a `@public` tag.
+ */
+export default {
+  entry: [
+    // Only named in a string: by a build plugin, a worker's address, an alias, the bench runner.
+    'src/kit/icons.ts',
+    'sandbox/services/cdn/filmWorker.js',
+    'tests/support/emoji.ts',
+    'tests/**/*.bench.mjs',
+    // Read by the type checker alone.
+    'tests/**/*.types.ts',
+  ],
+  // A contract counts through its `declare module`, without being imported.
+  ignoreIssues: { 'src/**/api.ts': ['files'] },
+  // The parts of an exported type stay exported, so that a caller can name them.
+  ignoreExportsUsedInFile: { interface: true, type: true },
+  // Capacitor's command line reads the first two; `npm run types` starts the third through a script.
+  ignoreDependencies: ['@capacitor/android', '@capacitor/ios', 'vue-tsc'],
+} satisfies KnipConfig
