@@ -7,7 +7,7 @@ const classesOf = (selector: string) =>
   )
 
 /** The rules of a sheet that the code may use. When in doubt, a rule stays. */
-export function rulesUsedBy(code: string, css: string) {
+function rulesUsedBy(code: string, css: string) {
   const isUsed = (name: string) => {
     // Vant builds `van-swipe__track` from "swipe"; Vue builds `fade-enter-active` from "fade".
     const stem = name.replace(/(__|--).*|-(enter|leave)-.*|-move$/, '')

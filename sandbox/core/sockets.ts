@@ -20,7 +20,7 @@ const endpoints: Record<
     closed?(connection: Connection): void
   }
 > = {
-  '/im': chat,
+  '/im': { receive: chat.receive, closed: chat.closed },
   '/channel': {
     receive: (_, frame) =>
       frame.action === 'ping' || addLogEntry({ at: Date.now(), kind: 'channel', what: frame.action, sent: {} }),

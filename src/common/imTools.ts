@@ -52,7 +52,7 @@ export function formatDateTime(time: number | string | Date, format?: keyof type
 }
 
 /** Now, moved by `offset` milliseconds: as a number, or as a text in `format`. */
-export function currentTime(format?: keyof typeof formats, offset = 0) {
+function currentTime(format?: keyof typeof formats, offset = 0) {
   const time = Date.now() + offset
   return format ? formatDateTime(time, format) : time
 }
@@ -66,15 +66,15 @@ function toTimeStamp(text: string, pattern: RegExp) {
   return false
 }
 /** The local midnight of "2024-03-05" or "03/05/2024" in seconds; false for any other text. */
-export const dateToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d)$/)
+const dateToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d)$/)
 /** The same for a date that " 09:07:02" follows. */
-export const dateTimeToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d) (\d\d):(\d\d):(\d\d)$/)
+const dateTimeToTimeStamp = (text: string) => toTimeStamp(text, /^(\d{4})-(\d\d)-(\d\d) (\d\d):(\d\d):(\d\d)$/)
 
 export const withinMinute = (ms: number, minutes: number) => Date.now() - ms <= minutes * 60_000
 export const timeStampToIsToday = (ms: number) => dayjs(ms).isSame(dayjs(), 'day')
 
 /** "3分钟前", from a time in seconds. */
-export function fromTimer(seconds: number) {
+function fromTimer(seconds: number) {
   const ago = Math.floor(Date.now() / 1000 - seconds)
   if (ago < 180) return '刚刚'
   if (ago < 3600) return `${Math.floor(ago / 60)}分钟前`
@@ -86,7 +86,7 @@ export function fromTimer(seconds: number) {
 /* ---- lists and numbers ---- */
 
 /** Groups rows from "A" to "Z" by a field's first letter. "#" holds the rest and always comes last. */
-export function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<string, Row[]> {
+function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<string, Row[]> {
   const groups: Record<string, Row[]> = {}
   for (const row of rows) {
     const first = String(row[field]).charAt(0).toUpperCase()
@@ -103,24 +103,24 @@ export function data_letter_sort<Row>(rows: Row[], field: keyof Row): Record<str
   }
 }
 
-export const compareAscSort =
+const compareAscSort =
   <Field extends string>(field: Field) =>
   (a: Record<Field, number>, b: Record<Field, number>) =>
     a[field] - b[field]
-export const compareDescSort =
+const compareDescSort =
   <Field extends string>(field: Field) =>
   (a: Record<Field, number>, b: Record<Field, number>) =>
     b[field] - a[field]
 
 /** The first row for each value of a field. Whole numbers come first, rising; the others keep their order. */
-export function combineObjectInList<Row>(rows: Row[], field: keyof Row) {
+function combineObjectInList<Row>(rows: Row[], field: keyof Row) {
   const first: Record<string, Row> = Object.create(null)
   for (const row of rows) first[String(row[field])] ??= row
   return Object.values(first)
 }
 
 const genders = new Map(Object.entries({ unknown: '保密', male: '男', female: '女' }))
-export const getGender = (gender: string) => genders.get(gender) ?? '未知'
+const getGender = (gender: string) => genders.get(gender) ?? '未知'
 
 /** 12345 → "1.2": from 10,000 on in units of 万, which the caller appends. */
 export const numFormat = (n: number) => (n >= 10_000 ? (n / 10_000).toFixed(1) : n)

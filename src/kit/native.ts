@@ -75,6 +75,6 @@ export const phone: Phone = {
   ...given,
   ask: (kind, fields) => (ask ? ask(kind, fields, () => own(kind, fields)) : own(kind, fields)),
 }
-export const networkType = () => phone.networkType()
+const networkType = () => phone.networkType()
 /** 2G is too slow for the app and counts as none. */
 export const hasNetwork = () => !['none', '2g'].includes(networkType())

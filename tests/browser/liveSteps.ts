@@ -51,7 +51,7 @@ export async function pickFile(phone: Phone, text: string, file: { name: string;
   await (await chooser).setFiles(file)
 }
 
-export const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
+const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
 export const playsPast = (phone: Phone, seconds: number) =>
   expect
     .poll(() => runningVideo(phone).evaluate((video: HTMLVideoElement) => video.currentTime))

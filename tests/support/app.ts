@@ -6,7 +6,7 @@ import { app as server, closed, resetState, logIn, payBill, people, receive, typ
 import { forgetToasts, gone, noteToast, press, see, tap, type } from './screen'
 import { noteActivity, settle } from './wait'
 
-export { allowLog, expectLog } from './logs'
+export { expectLog } from './logs'
 export { isShown } from './screen'
 export { pause, settle } from './wait'
 

@@ -11,7 +11,7 @@ import { groups } from './store'
  * id. The host acts as administrator, so nothing here checks permissions.
  */
 export { accountOf, administrator, personOf } from './accounts'
-export { addMembers, dissolve, makeGroup, removeMembers, transferOwnership } from './groups'
+export { addMembers, dissolve, makeGroup, transferOwnership } from './groups'
 export { chatFiles } from './files'
 
 /** Sends a message from an account to a user or a group. */

@@ -4,7 +4,7 @@ import { sendRange } from '../cdn/range'
 import { playlistOf, segmentOf } from './hls'
 import { startLoop } from './loops'
 import { recordedFile } from './recordings'
-import { isCut, streams, type Stream, type Viewer } from './store'
+import { streams, type Stream, type Viewer } from './store'
 
 export { loopName } from './loops'
 export { recordingUrls } from './recordings'

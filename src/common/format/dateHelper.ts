@@ -15,6 +15,7 @@ export const getChatTime = (time: number | string, previous: number | string) =>
   momentOf(time).diff(momentOf(previous)) > 300_000 ? gettime(time) : undefined
 
 export const getFormatTime = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss')
+/** @public */
 export const getAgeByBirthday = (birthday: string) => dayjs().diff(birthday, 'year')
 
 const signs = '摩羯 水瓶 双鱼 白羊 金牛 双子 巨蟹 狮子 处女 天秤 天蝎 射手 摩羯'.split(' ')

@@ -3,7 +3,7 @@ import { expect, vi } from 'vitest'
 import { items, stockOf } from '../../../sandbox/areas/agent/warehouse/stock'
 import { isShown, openApp } from '../../support/app'
 
-export const agent = '13800000003'
+const agent = '13800000003'
 
 /** A page of the agent's warehouse, such as "outGoods" with "&gid=1". */
 export const openWarehouse = (page: string, query = '', options: Parameters<typeof openApp>[1] = {}) =>

@@ -20,7 +20,7 @@ interface PricedOrder {
   account: string
   isPaid: boolean
 }
-export const pricedOrders = table<PricedOrder>('priced sign-ups')
+const pricedOrders = table<PricedOrder>('priced sign-ups')
 
 /** How many ms after a payment its confirmation is sent; undefined: never. */
 export const confirmation = memory<{ delay: number | undefined }>('sign-up confirmation', () => ({ delay: 1000 }))

@@ -20,7 +20,7 @@ const categories = [
 ]
 const titles = ['金奖', '银奖', '铜奖']
 
-export const honours = table('honours', () =>
+const honours = table('honours', () =>
   categories.flatMap(({ id: category, size }) =>
     Array.from({ length: size }, (_, place) => {
       const id = category * 100 + place

@@ -73,7 +73,7 @@ function shopsAround(centre: Position, areaCode: string, firstId: number, count:
   })
 }
 
-export const shops = table<Shop>('shops of the business tools', () => [
+const shops = table<Shop>('shops of the business tools', () => [
   ...shopsAround(landmarks.dali, '0872', 1, 400, 25),
   ...shopsAround(landmarks.chengdu, '028', 401, 400, 25),
   // One chain, for trying a very long list.

@@ -28,7 +28,7 @@ function findEdit(old: string, text: string, cursor: number): Edit {
 }
 
 /** Deleting any part of a mention deletes all of it; typing inside one leaves plain text. The others move along. */
-export function applyEdit({ text, mentions }: MentionText, edit: Edit): MentionText {
+function applyEdit({ text, mentions }: MentionText, edit: Edit): MentionText {
   const touched = mentions.filter(mention => edit.start < mention.end && edit.end > mention.start)
   const cut = edit.end > edit.start ? touched : []
   const start = Math.min(edit.start, ...cut.map(mention => mention.start))

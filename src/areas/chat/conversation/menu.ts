@@ -20,7 +20,7 @@ interface MenuContext {
   onQuote(): unknown
 }
 
-export function menuOf({ message, content }: Pick<Row, 'message' | 'content'>): MenuTitle[] {
+function menuOf({ message, content }: Pick<Row, 'message' | 'content'>): MenuTitle[] {
   const titles = kindOf(content).menu?.(content) ?? []
   if (message.flow === 'in') return titles.filter(title => title !== '撤回')
   return message.status === 'success' ? titles : []

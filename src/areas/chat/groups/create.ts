@@ -2,7 +2,7 @@ import { im, type Group } from '@/common/im'
 import { ImUnanswered } from '@/common/im/errors'
 
 /** The nickname's first seven UTF-16 units, without half an emoji at their end. */
-export const groupNameFor = (nickname: string) => `${nickname.slice(0, 7).replace(/[\uD800-\uDBFF]$/, '')}的群聊`
+const groupNameFor = (nickname: string) => `${nickname.slice(0, 7).replace(/[\uD800-\uDBFF]$/, '')}的群聊`
 
 /** Returns the function that creates a group. After a lost answer it finds that group rather than making a second. */
 export function groupCreator(nickname: string) {

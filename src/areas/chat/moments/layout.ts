@@ -6,7 +6,7 @@ import type { Size } from '@/kit/scalePicture'
 export type Variant = 'list' | 'detail'
 
 /** A narrow character counts 1; any other 16-bit unit counts 2. */
-export const getLength = (text: string) => weightedLength(text, 2)
+const getLength = (text: string) => weightedLength(text, 2)
 
 export const isLongText = (text: string) => getLength(text) > 180
 

@@ -25,7 +25,7 @@ const shopLists = {
   search: { point: 'query', word: 'required', hasFoot: true, hasEmptyState: false, map: 'none' },
 } satisfies Record<string, ListSettings>
 
-export const startingPoint = () => storedPoint() ?? defaultPoint
+const startingPoint = () => storedPoint() ?? defaultPoint
 
 /** The point in a page's query. A link without a usable one leads to the user's own. */
 export function pointFromQuery({ lat, lan }: { lat?: string; lan?: string }): Point {
