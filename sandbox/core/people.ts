@@ -120,5 +120,11 @@ export function closeAccount(user: Person) {
 /** The full URL of a picture on the CDN. */
 export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)
 
+/** A user as others see them in a list. */
+export const profileOf = ({ nickname, avatar }: Pick<Person, 'nickname' | 'avatar'>, origin: string) => ({
+  nickname,
+  avatar: picture(avatar, origin),
+})
+
 export const checkPayPassword = (user: Person, typed: string | undefined) =>
   typed === user.payPassword && typed ? undefined : refuse(user.payPassword ? '支付密码错误' : '请先设置支付密码')

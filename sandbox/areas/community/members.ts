@@ -1,5 +1,5 @@
 import type { Context } from '../../core/handlers'
-import { people, picture, type Person } from '../../core/people'
+import { people, picture, profileOf, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { area } from '../../core/regions'
 import { memory, table } from '../../core/tables'
@@ -77,10 +77,7 @@ export const personOf = (member: Member): Pick<Person, 'nickname' | 'avatar' | '
 /** The caller as a member. Anybody else is refused. */
 export const requireMember = ({ user }: Context) => members.get(user.id) ?? refuse('您还未加入澄岫社群，请联系客服')
 
-export function userView(member: Member, origin: string) {
-  const { nickname, avatar } = personOf(member)
-  return { nickname, avatar: picture(avatar, origin) }
-}
+export const userView = (member: Member, origin: string) => profileOf(personOf(member), origin)
 export const honourViews = (ids: number[], origin: string) =>
   honours
     .filter(({ id }) => ids.includes(id))
@@ -91,6 +88,3 @@ export function isCalled(member: Member, keyword = '') {
   const { nickname, mobile } = personOf(member)
   return nickname.includes(keyword.trim()) || mobile.includes(keyword.trim())
 }
-
-/** Whether a value passes a filter's field. An empty field lets everything pass. */
-export const passes = (field: string | undefined, value: unknown) => !field || field === String(value)

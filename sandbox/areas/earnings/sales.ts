@@ -1,4 +1,5 @@
-import { picture, type Person } from '../../core/people'
+import { passes } from '../../core/fields'
+import { profileOf, type Person } from '../../core/people'
 import { memory } from '../../core/tables'
 import { day, hour, minute } from '../../core/time'
 import { neighbour } from '../chat/neighbours'
@@ -80,10 +81,7 @@ export function groupSales(sales: Sale[], keyOf: (sale: Sale) => unknown) {
 export const settledAt = ({ at }: Sale) => (at + 3 * day <= Date.now() ? at + 3 * day : undefined)
 
 /** An empty filter lets every id through. */
-export const hasId = ({ id }: { id: number }, filter: string | undefined) => !filter || String(id) === filter
+export const hasId = ({ id }: { id: number }, filter: string | undefined) => passes(filter, id)
 
-export function buyerView(buyer: number, origin: string) {
-  const { nickname, avatar } = neighbour(buyer)
-  return { nickname, avatar: picture(avatar, origin) }
-}
+export const buyerView = (buyer: number, origin: string) => profileOf(neighbour(buyer), origin)
 export const levelOf = (buyer: number) => ['会员', '会员', '店主', '合伙人'][buyer % 4]!

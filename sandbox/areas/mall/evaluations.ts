@@ -1,7 +1,7 @@
 import type { Evaluation } from '@/areas/mall/goods/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
-import { isCommonPerson, people, picture } from '../../core/people'
+import { isCommonPerson, people, picture, profileOf } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { dateOf, hour } from '../../core/time'
 import { shopComments } from '../merchant/comments/seed'
@@ -94,17 +94,14 @@ export const evaluations = table<EvaluationRow>('evaluations', () => {
 export const evaluationsOf = ({ id }: Pick<Goods, 'id'>) =>
   evaluations.filter(row => row.goods === Number(id)).toSorted((a, b) => b.at - a.at)
 
-const row = (one: EvaluationRow, origin: string): Evaluation => {
-  const { avatar, nickname } = people.get(one.user)!
-  return {
-    id: one.id,
-    user: { avatar: picture(avatar, origin), nickname },
-    show_at: dateOf(one.at),
-    content: one.text,
-    images: one.pictures.map(path => picture(path, origin)),
-    shop_reply: one.reply,
-  }
-}
+const row = (one: EvaluationRow, origin: string): Evaluation => ({
+  id: one.id,
+  user: profileOf(people.get(one.user)!, origin),
+  show_at: dateOf(one.at),
+  content: one.text,
+  images: one.pictures.map(path => picture(path, origin)),
+  shop_reply: one.reply,
+})
 
 export const goodsEvaluations = {
   'goods/commentHot': ({ goods_id }, { origin }) =>

@@ -2,7 +2,6 @@ import { html } from 'hono/html'
 
 /* Helpers shared by the panel's sections. `html` escapes its values. */
 
-
 export const time = (at: number) => new Date(at).toLocaleTimeString('en-GB')
 export const avatar = (path: string) => html`<img class="face" src="/files/${path}" alt="" />`
 /** Each choice is a string or a pair of value and label. */

@@ -7,6 +7,8 @@ interface SvgOptions {
   attributes?: string
   /** "image/png": the CDN rasterises the picture. */
   type?: string
+  /** It has only its proportions, and takes its size from where it is shown. */
+  scales?: boolean
 }
 
 /** Puts a drawn picture on the CDN, and returns its path. */
@@ -15,9 +17,9 @@ export function addSvg(
   width: number,
   height: number,
   content: string,
-  { attributes = '', type = 'image/svg+xml' }: SvgOptions = {},
+  { attributes = '', type = 'image/svg+xml', scales }: SvgOptions = {},
 ) {
-  const size = `width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"`
+  const size = `${scales ? '' : `width="${width}" height="${height}" `}viewBox="0 0 ${width} ${height}"`
   const font = 'font-family="PingFang SC, Noto Sans CJK SC, sans-serif"'
   documents.set(path, {
     type,
@@ -28,11 +30,8 @@ export function addSvg(
 
 /** Puts a picture with a diagonal gradient behind `content` on the CDN, and returns its path. */
 export function addPicture(path: string, width: number, height: number, [from, to]: Colours, content = '') {
-  documents.set(path, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" font-family="PingFang SC, Noto Sans CJK SC, sans-serif" font-weight="700"><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>${content}</svg>`,
-  })
-  return path
+  const ground = `<linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>`
+  return addSvg(path, width, height, ground + content, { attributes: 'font-weight="700"', scales: true })
 }
 export const discs = (x: number, y: number, fill: string) =>
   `<g fill="${fill}" opacity=".12"><circle cx="${x}" cy="${y}" r="190"/><circle cx="${x}" cy="${y}" r="120"/></g>`

@@ -1,12 +1,9 @@
-import { documents } from '.'
+import { addSvg } from './drawing'
 
 /* CDN pictures for the "me" tab: the backgrounds of the header and of the income card. */
 
 const addPicture = (name: string, width: number, height: number, content: string) =>
-  documents.set(`zozive_daz/static/user/${name}.png`, {
-    type: 'image/svg+xml',
-    text: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`,
-  })
+  addSvg(`zozive_daz/static/user/${name}.png`, width, height, content, { scales: true })
 
 addPicture(
   'userBg1',

@@ -1,6 +1,6 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
-import { picture, type Person } from '../../../core/people'
+import { profileOf, type Person } from '../../../core/people'
 import { table } from '../../../core/tables'
 import { dateTime, hour, minuteOf } from '../../../core/time'
 import { addPicture, discs } from '../../../services/cdn/drawing'
@@ -59,7 +59,7 @@ const payTypeTexts: Record<string, string> = {
 
 export const recordActions = {
   'activity_score/home': ({ activity_id }, { user, origin }) => ({
-    user: { nickname: user.nickname, avatar: picture(user.avatar, origin) },
+    user: profileOf(user, origin),
     ...standing(user, activity_id),
   }),
   'activity_score/log': ({ activity_id, page }, { user }) => {

@@ -2,7 +2,7 @@ import { isCount, toCents } from '../../../core/fields'
 import type { Context, Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { claimOf, claimPacket, isEmpty, refundExpired, statusOf } from '../../../core/packets'
-import { checkPayPassword, findPerson, people, picture } from '../../../core/people'
+import { checkPayPassword, findPerson, people, profileOf } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { accountOf, prepareChats } from '../../../services/chat'
@@ -37,10 +37,7 @@ function groupPacket(id: string, context: Context) {
   return packet
 }
 
-function profile(userId: number, { origin }: Context) {
-  const { nickname, avatar } = people.get(userId)!
-  return { nickname, avatar: picture(avatar, origin) }
-}
+const profile = (userId: number, { origin }: Context) => profileOf(people.get(userId)!, origin)
 
 export const packetActions = {
   'chat_gift/sendredbag': ({ to_user_id, money, money_type, pay_password, intro }, { user }) => {

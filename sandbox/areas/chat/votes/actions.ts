@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { VoteRow } from '@/areas/chat/votes/api'
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people, picture } from '../../../core/people'
+import { people, profileOf } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { localTime, votes, type Vote } from './votes'
 
@@ -18,14 +18,13 @@ export const voteActions = {
   },
   'chat_vote/detail': ({ id }, { user, origin }) => {
     const vote = voteOf(id)
-    const { nickname, avatar } = people.get(vote.userId)!
     const chosen = [...vote.ballots.values()].flat()
     return {
       vote: {
         ...rowOf(vote),
         intro: vote.intro,
         count: chosen.length,
-        user: { nickname, avatar: picture(avatar, origin) },
+        user: profileOf(people.get(vote.userId)!, origin),
       },
       option_list: vote.options.map((title, at) => ({
         id: at + 1,

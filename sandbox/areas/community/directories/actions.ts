@@ -1,4 +1,5 @@
 import type { DirectoryQuery } from '@/areas/community/api'
+import { passes } from '../../../core/fields'
 import { pageOf, type Context, type Handlers, type Texts } from '../../../core/handlers'
 import { regionText } from '../../../core/regions'
 import { dateTime } from '../../../core/time'
@@ -11,7 +12,6 @@ import {
   members,
   memberTypes,
   nameIn,
-  passes,
   personOf,
   requireMember,
   userView,

@@ -1,8 +1,9 @@
 import type { ScoreQuery } from '@/areas/community/api'
+import { passes } from '../../../core/fields'
 import { pageOf, type Handlers, type Texts } from '../../../core/handlers'
 import { inPeriod } from '../../../core/period'
 import { dateTime } from '../../../core/time'
-import { members, passes, personOf, requireMember, type Member } from '../members'
+import { members, personOf, requireMember, type Member } from '../members'
 import { findCamp, seatIn } from './camps'
 import { events, isOfKind, movements, signed, sumOf, type Movement } from './movements'
 

@@ -1,3 +1,4 @@
+import { passes } from '../../../core/fields'
 import { pageOf, type Handlers } from '../../../core/handlers'
 import { picture } from '../../../core/people'
 import { inPeriod } from '../../../core/period'
@@ -10,7 +11,6 @@ import {
   members,
   memberTypes,
   nameIn,
-  passes,
   requireMember,
   troops,
   userView,

@@ -1,6 +1,6 @@
 import type { OlderRefund, RefundApplication, ShopRefund, ShopRefundRow } from '@/areas/merchant/refunds/api'
 import { yuan } from '../../../core/money'
-import { people, picture } from '../../../core/people'
+import { people, picture, profileOf } from '../../../core/people'
 import { dateTime, day, unixTime } from '../../../core/time'
 import { isService, orderNumber, type OrderLine } from '../../order/orders'
 import { orderOf, type Refund } from '../../order/refund/refunds'
@@ -28,7 +28,7 @@ export const refundRow = (refund: Refund, origin: string): ShopRefundRow => ({
   ...common(refund, origin),
   or_refund_type_text: typeText(refund),
   created_at: dateTime(refund.appliedAt),
-  user: { avatar: picture(buyerOf(refund).avatar, origin), nickname: buyerOf(refund).nickname },
+  user: profileOf(buyerOf(refund), origin),
   detail_arr: namedValues({ 退款原因: refund.reason, 退款编号: refundNumber(refund) }),
 })
 

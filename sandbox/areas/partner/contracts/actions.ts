@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { people, picture, type Person } from '../../../core/people'
+import { people, picture, profileOf, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { dateTime } from '../../../core/time'
 import { waitingContracts } from '../../chat/notices/table'
@@ -85,16 +85,13 @@ export const contractActions = {
     const rows = signatures
       .filter(({ contract }) => contract === id)
       .toSorted((a, b) => b.at - a.at)
-      .map(signature => {
-        const { nickname, avatar } = people.get(signature.user)!
-        return {
-          id: signature.id,
-          user: { nickname, avatar: picture(avatar, origin) },
-          created_at: dateTime(signature.at),
-          audit_status: signature.verdict,
-          pdf_path: signedCopyUrl(signature, origin),
-        }
-      })
+      .map(signature => ({
+        id: signature.id,
+        user: profileOf(people.get(signature.user)!, origin),
+        created_at: dateTime(signature.at),
+        audit_status: signature.verdict,
+        pdf_path: signedCopyUrl(signature, origin),
+      }))
     return pageOf(
       rows.filter(({ user }) => user.nickname.includes(keyword.trim())),
       page,

@@ -1,14 +1,14 @@
 import type { Comment, Liked, Thread } from '@/areas/reading/comments/api'
 import { pageOf, type Context, type Handlers, type Texts } from '../../../core/handlers'
-import { people, picture } from '../../../core/people'
+import { people, profileOf } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { minuteOf } from '../../../core/time'
 import { comments, commentsOn, likes, likesOf, type StoredComment } from './tables'
 
-function replyOf({ user, content }: StoredComment, origin: string) {
-  const { nickname, avatar } = people.get(user)!
-  return { user: { nickname, avatar: picture(avatar, origin) }, content }
-}
+const replyOf = ({ user, content }: StoredComment, origin: string) => ({
+  user: profileOf(people.get(user)!, origin),
+  content,
+})
 
 function rowOf(comment: StoredComment, origin: string): Comment {
   const { id, kind, subject, at } = comment

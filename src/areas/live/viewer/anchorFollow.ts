@@ -5,7 +5,6 @@ import type { Watching } from './watching'
 
 const promptAfterMs = 60_000
 
-
 /** Whether the viewer follows the anchor, the prompt to do so, and the room's user card. */
 export function useAnchorFollow({ room, onEntered }: Watching) {
   const isFollowed = ref(false)
