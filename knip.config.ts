@@ -2,7 +2,8 @@ import type { KnipConfig } from 'knip'
 
 /*
  * `npm run unused` lists files, exports and packages that nothing uses. Knip reads the `import.meta.glob` calls and the
- * components' tags by itself. An export that is meant for callers to come is marked with a `@public` tag.
+ * components' tags by itself. An export that is kept without a caller is tagged `@public`. A file in
+ * `src/components` always counts as used, since `tests/app/pieces.test.ts` loads them all.
  */
 export default {
   entry: [

@@ -4,7 +4,7 @@ import type { LocalFile } from '@/kit/device'
 import { hasNetwork } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import { Unanswered } from '@/kit/unanswered'
+import { networkErrorText, Unanswered } from '@/kit/unanswered'
 import { loginAgain, loginInProgress, session } from './session'
 import { settings } from './settings'
 
@@ -152,7 +152,7 @@ const isRepeat = (address: string) => address === lastSent.address && Date.now()
 
 function isOffline() {
   if (hasNetwork()) return false
-  toast('网络异常，请检查网络')
+  toast(networkErrorText)
   return true
 }
 

@@ -14,6 +14,7 @@ import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../rou
 import { toast } from './dialogs'
 import { closeTopLayer } from './layers'
 import { installed, phone } from './native'
+import { networkErrorText } from './unanswered'
 import { loadView } from './views'
 
 export type Query = Record<string, string | number | undefined>
@@ -112,7 +113,7 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
   const kept = keptTabs.find(page => page.route === route)
   if (kept) return kept
   const view = await loadView(route).catch(error => {
-    toast('网络异常，请检查网络')
+    toast(networkErrorText)
     throw error
   })
   const window: PageWindow = routes[route]

@@ -32,3 +32,6 @@ export class Unanswered extends Error {
     return this.why === 'failed' || this.why === 'userChanged'
   }
 }
+
+/** What the user is told when the phone is offline or a reply is lost. */
+export const networkErrorText = '网络异常，请检查网络'

@@ -3,6 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Shape } from '@/kit/shape'
+import { networkErrorText } from '@/kit/unanswered'
 
 interface Keyed<Key, Value> {
   key: Key
@@ -36,7 +37,7 @@ export function useKeyedRecord<Key, Value>(
 
   async function askFor(asked: Key) {
     const { code, msg, data } = await ask(asked).catch((error: unknown) => {
-      if (error instanceof Unanswered && error.why === 'failed') toast('网络异常，请检查网络')
+      if (error instanceof Unanswered && error.why === 'failed') toast(networkErrorText)
       throw error
     })
     return { code, msg, data: { key: asked, value: data } satisfies Keyed<Key, Value> }

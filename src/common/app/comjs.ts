@@ -1,7 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
+import { toastIfLost } from '../data/lost'
 import { requestPermissions } from '../device/permissions'
 
 /* Helpers that most areas need. The requests return the whole reply, so check `code`. */
@@ -91,8 +92,7 @@ export function useCode(event: CodeEvent, { ms, countsFromReply }: CodeOptions =
       }
       toast(msg, { ms })
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'failed') toast('网络异常，请检查网络')
+      toastIfLost(error)
     } finally {
       isSending = false
     }

@@ -3,6 +3,7 @@ import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
+import { networkErrorText } from '@/kit/unanswered'
 
 export interface ListOptions<Row = unknown> {
   /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
@@ -101,7 +102,7 @@ export function usePagedList<Row, Fields = unknown>(
       else take(page, replies)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (mine === asked) fail(error.why === 'failed' && '网络异常，请检查网络')
+      if (mine === asked) fail(error.why === 'failed' && networkErrorText)
     } finally {
       if (mine === asked) isAsking = false
     }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { toast } from '@/kit/dialogs'
+import { networkErrorText } from '@/kit/unanswered'
 
 /** What `useRecord` or `usePagedList` returns. */
 export type Rereadable =
@@ -34,7 +35,7 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
   async function catchUp() {
     const shown = content()
     await reread()
-    if (isOutdated) toast('网络异常，请检查网络')
+    if (isOutdated) toast(networkErrorText)
     return !isOutdated && content() === shown
   }
 

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
+import { networkErrorText } from '@/kit/unanswered'
 import { trackOutdated, type Rereadable } from './reread'
 
 export interface SubmitOptions {
@@ -27,7 +28,7 @@ export interface SubmitOptions {
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = '网络异常，请检查网络', reread, onReread, confirmsResend = false, onLost, once }: SubmitOptions = {},
+  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once }: SubmitOptions = {},
 ) {
   const running = ref(false)
   const shown = reread && trackOutdated(reread, onReread)

@@ -1,4 +1,5 @@
 import { Unanswered } from '@/config/request'
+import { networkErrorText } from '@/kit/unanswered'
 
 /** The service refused a call; `message` can be shown to the user. */
 export class ImError extends Error {
@@ -14,7 +15,7 @@ export class ImError extends Error {
 /** The service didn't reply. */
 export class ImUnanswered extends Unanswered {
   readonly code = 408
-  override message = '网络异常，请检查网络'
+  override message = networkErrorText
   constructor() {
     super('failed')
   }

@@ -5,6 +5,7 @@ import { payOnPlatform } from '@/kit/device'
 import { modal, toast } from '@/kit/dialogs'
 import { onHide, onShow, openPage } from '@/kit/pages'
 import { toCents, yuan } from '.'
+import { toastIfLost } from '../data/lost'
 
 /**
  * What the payment sheet offers and preselects.
@@ -98,8 +99,7 @@ export async function hasPayPassword(): Promise<boolean | undefined> {
     if (data.is_set_paypwd) userWithPassword = user
     return !!data.is_set_paypwd
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error
-    if (error.why === 'failed') toast('网络异常，请检查网络')
+    toastIfLost(error)
   }
 }
 

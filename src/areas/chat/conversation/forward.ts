@@ -1,5 +1,6 @@
+import { toastIfLost } from '@/common/data/lost'
 import { im, type Message } from '@/common/im'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listenOnce } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
@@ -56,8 +57,7 @@ export async function succeeded<Reply extends { code: number; msg: string }>(cal
     if (reply.code === 200) return reply
     toast(reply.msg)
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error
-    if (error.why === 'failed') toast('网络异常，请检查网络')
+    toastIfLost(error)
   }
   return undefined
 }

@@ -6,6 +6,7 @@ import { useNotice } from '@/common/navigation/notice'
 import { Unanswered } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { networkErrorText } from '@/kit/unanswered'
 import type { Course } from '../api'
 import type { School } from '../school'
 
@@ -40,7 +41,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why !== 'failed') return
-      toast('网络异常，请检查网络')
+      toast(networkErrorText)
       reloadCourses()
     }
     void contents.load()

@@ -2,6 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import { ref } from 'vue'
 import { modal } from '@/kit/dialogs'
 import { hasNetwork } from '@/kit/native'
+import { networkErrorText } from '@/kit/unanswered'
 
 /** Whether the network can carry a live. The anchor is told when it goes. */
 export function useNetworkWarning() {
@@ -13,7 +14,7 @@ export function useNetworkWarning() {
     else if (isConnected.value && !isWarning) {
       isConnected.value = false
       isWarning = true
-      await modal({ title: '提示', content: '网络异常，请检查网络', ok: '知道了', cancel: false })
+      await modal({ title: '提示', content: networkErrorText, ok: '知道了', cancel: false })
       isWarning = false
       isConnected.value = true
     }

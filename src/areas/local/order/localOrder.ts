@@ -8,6 +8,7 @@ import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
 import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { networkErrorText } from '@/kit/unanswered'
 import type { Commit } from '../api'
 
 type Order = Commit['data']
@@ -83,7 +84,7 @@ export function useLocalOrder({
       if (!(error instanceof Unanswered)) throw error
       // The host may have created the order although the reply was lost: never commit again from here.
       if (error.why === 'failed') {
-        toast('网络异常，请检查网络')
+        toast(networkErrorText)
         return void (await showOrders(isPaidInShop))
       }
     }
@@ -102,7 +103,7 @@ export function useLocalOrder({
     if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
     // Nothing was paid, and the button tries again.
     if (end === 'refused' || end === 'later') return
-    if (isUnpaid) toast('网络异常，请检查网络')
+    if (isUnpaid) toast(networkErrorText)
     await showOrder(main_orderid)
     if (end === 'failed') afterFailedPayment?.()
   }

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { toastIfLost } from '@/common/data/lost'
 import { useSubmit } from '@/common/data/submit'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { CartLine, CartSkuOptions } from './api'
 import { readLines } from './lines'
@@ -33,8 +34,7 @@ export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listen
       if (data?.sku_info && !sheets.has(line))
         sheets.set(line, reactive({ ...data, chosen: String(data.sku_info.sku_value).split('|') }))
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'failed') toast('网络异常，请检查网络')
+      toastIfLost(error)
     }
   }
 

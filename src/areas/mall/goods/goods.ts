@@ -4,6 +4,7 @@ import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
+import { networkErrorText } from '@/kit/unanswered'
 import type { GoodsRecord } from './api'
 import type { GoodsPreview, GoodsVariant } from './variant'
 
@@ -47,7 +48,7 @@ export function useGoods(variant: GoodsVariant) {
       } else fail(msg || '商品不存在', false)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      fail('网络异常，请检查网络', true)
+      fail(networkErrorText, true)
     } finally {
       done?.()
     }

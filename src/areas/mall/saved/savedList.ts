@@ -4,6 +4,7 @@ import type { ToggleEvent } from '@/common/data/toggle'
 import { Unanswered, type PageOf, type Reply } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
+import { networkErrorText } from '@/kit/unanswered'
 
 interface SavedKind<Row> {
   read: (page: number) => Promise<Reply<{ reply: PageOf<Row> }>>
@@ -52,7 +53,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
       await send(row, id)
     } catch (error) {
       if (!(error instanceof Unanswered && error.mayHaveActed)) throw error
-      toast('网络异常，请检查网络')
+      toast(networkErrorText)
       unanswered.add(id)
       await list.reload()
     } finally {

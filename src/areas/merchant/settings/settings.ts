@@ -7,6 +7,7 @@ import { pickPictures } from '@/common/pictures/upload'
 import { request, Unanswered } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
+import { networkErrorText } from '@/kit/unanswered'
 import { currentShop, withShop } from '../current'
 import { onlineShop } from '../kinds'
 import type { ShopSettings } from './api'
@@ -80,7 +81,7 @@ export function useShopSettings() {
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       // The reload that follows clears this if the name has arrived.
-      nameRefusal.value = '网络异常，请检查网络'
+      nameRefusal.value = networkErrorText
     }
   }
 

@@ -9,6 +9,7 @@ import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
 import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { networkErrorText } from '@/kit/unanswered'
 import type { Purchase } from '../api'
 import { useOrderPayment } from '../payment'
 import { usePreview } from './preview'
@@ -67,7 +68,7 @@ export function useCheckout(purchase: Purchase) {
       if (!error.mayHaveActed) return remember()
       if (error.why === 'userChanged') throw error
       // The host may have created the order although the reply was lost: never submit again from here.
-      toast('网络异常，请检查网络')
+      toast(networkErrorText)
       await leave('pages/order/order_list', { status: 1 })
     }
     if (purchase.buy_type === 'cart') publish('update_list')
@@ -124,7 +125,7 @@ export function useCheckout(purchase: Purchase) {
     if (end === 'paid') await leave('pages/order/pay_result', { cloud_store_id, table: 'order_info' })
     // The delivery may have gone through: the warehouse's records will show it.
     if (end === 'lost') {
-      toast('网络异常，请检查网络')
+      toast(networkErrorText)
       await leave('pages/house/outList', { hid: cloud_store_id })
     }
   }

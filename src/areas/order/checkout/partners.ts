@@ -2,6 +2,7 @@ import { callPhone } from '@/common/device/call'
 import { request } from '@/config/request'
 import { settings } from '@/config/settings'
 import { modal, toast } from '@/kit/dialogs'
+import { networkErrorText } from '@/kit/unanswered'
 
 /**
  * Partner goods are sold through the service tutor: offers to call them. Resolves when the buyer dismisses the dialog.
@@ -21,6 +22,6 @@ export async function sendToTutor() {
   while (await modal({ title: '提示', content, cancel: '暂时不用', ok: '立即联系' })) {
     const number = tutor?.mobile || service?.tel || settings.servicePhone
     if (number) await callPhone(number)
-    else toast('网络异常，请检查网络')
+    else toast(networkErrorText)
   }
 }

@@ -6,6 +6,7 @@ import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
+import { networkErrorText } from '@/kit/unanswered'
 import { useCardHome } from './home'
 
 /** Giving cards to another user: the checks, then the confirmation, then the pay password. */
@@ -49,7 +50,7 @@ export function useCardTransfer(receive_id: string) {
     const { end } = await payment.pay({ money: count.value, by: 'balance' })
     if (end === 'paid') await leaveBack(2) // past the search for the receiver
     if (end !== 'lost') return
-    toast('网络异常，请检查网络')
+    toast(networkErrorText)
     await readAgain()
   })
 

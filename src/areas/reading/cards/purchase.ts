@@ -5,6 +5,7 @@ import { useNotice } from '@/common/navigation/notice'
 import { requireLogin } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { networkErrorText } from '@/kit/unanswered'
 import type { CardPayment } from '../books/api'
 import type { EnergyBalance } from './balance'
 
@@ -41,7 +42,7 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
 
   const { submit: show_pay } = useSubmit(async () => {
     if (!(await requireLogin())) return
-    if (mayHavePaid && !(await readOutcome().finally(loading()))) return toast('网络异常，请检查网络')
+    if (mayHavePaid && !(await readOutcome().finally(loading()))) return toast(networkErrorText)
     if (card.price() === undefined) await card.readPrice().finally(loading())
     const money = card.price()
     if (money === undefined || card.isOwned() || !page.shown) return

@@ -1,4 +1,5 @@
-import { request, Unanswered } from '@/config/request'
+import { toastIfLost } from '@/common/data/lost'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Count, Liked } from './api'
 
@@ -15,8 +16,7 @@ export async function sendLike(liked: Liked) {
     if (code !== 200) toast(msg)
     return code === 200
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error
-    if (error.why === 'failed') toast('网络异常，请检查网络')
+    toastIfLost(error)
     return false
   } finally {
     underWay.delete(key)

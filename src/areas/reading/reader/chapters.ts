@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
-import { request, Unanswered, type Id } from '@/config/request'
+import { toastIfLost } from '@/common/data/lost'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { slideEnd } from '@/kit/slide'
 import type { Chapter } from '../books/api'
@@ -32,8 +33,7 @@ export function useChapters() {
       if (locks[code] && !keepsText) return { lock: locks[code] }
       toast(msg)
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'failed') toast('网络异常，请检查网络')
+      toastIfLost(error)
     }
   }
 
