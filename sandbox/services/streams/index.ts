@@ -4,11 +4,11 @@ import { sendRange } from '../cdn/range'
 import { playlistOf, segmentOf } from './hls'
 import { startLoop } from './loops'
 import { recordedFile } from './recordings'
-import { streams, type Stream, type Viewer } from './store'
+import { isCut, streams, type Stream, type Viewer } from './store'
 
 export { loopName } from './loops'
 export { recordingUrls } from './recordings'
-export { cutStream, isCut, pushUrl, restoreStream, streamUrls, viewersOf } from './store'
+export { cutStream, pushUrl, restoreStream, streamUrls, viewersOf } from './store'
 
 /** The header, the codec tags and everything since the last key frame, then the stream as it comes. */
 function flvOf(stream: Stream) {
