@@ -75,7 +75,7 @@ describe('an application', () => {
     expect(app.sentTo(store)).toEqual([sent, sent])
   })
 
-  test('without a reply opens the records over the form, which stays as it was', async () => {
+  test('without a reply opens the records over the form, which stays as it was and asks before a second', async () => {
     const app = await open('integral')
     await fillIn(app)
     await addPicture(app, 'a')
@@ -86,6 +86,10 @@ describe('an application', () => {
     app.back()
     await app.see('1/8')
     expect(field(amountHint).value).toBe('30')
+    await app.tap('提交')
+    await app.see('上次提交可能已经成功，仍要再次提交吗？')
+    await app.tap('取消')
+    await settle()
     expect(applications.filter(({ points }) => points === 30)).toHaveLength(1)
   })
 
