@@ -98,7 +98,7 @@ describe('a reward', () => {
     for (const text of ['打赏', 'x2', '好，赏了']) await app.tap(text)
     const reads = app.sentTo('user_money/home').length
     await enterPassword(app)
-    await app.see('没有收到支付结果，请稍后查看')
+    await app.see('没有收到支付结果，请以余额为准')
     await app.gone('请输入支付密码')
     expect(app.sentTo('user_money/home')).toHaveLength(reads + 1)
     expect(app.sentTo('book/giveChengdou')).toMatchObject([{ type_key: 'section_comment', amount: '2' }])

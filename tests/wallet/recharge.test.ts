@@ -67,7 +67,7 @@ test('a window that never answers is neither a success nor a failure, and the lo
     vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
     document.dispatchEvent(new Event('visibilitychange'))
   }
-  await see('没有收到支付结果，请稍后查看')
+  await see('没有收到支付结果，请以余额为准')
   await vi.waitFor(() => expect(sentTo('user_money/balanceLog')).toHaveLength(2))
 })
 

@@ -33,8 +33,9 @@ export const byPlatform = (type: PayType | undefined): type is Platform => type 
  */
 export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'lost'
 
-/** What the user is told after "lost". It names no balance, since the money may have come from WeChat Pay or Alipay. */
-export const lostPaymentText = '没有收到支付结果，请稍后查看'
+/** What the user is told after "lost": by a page that shows the balance, and by one that gives way to the purchase. */
+export const lostPaymentText = '没有收到支付结果，请以余额为准'
+export const lostPurchaseText = '没有收到支付结果，请稍后查看'
 
 type AttemptEnd = PayEnd | 'noOrder'
 

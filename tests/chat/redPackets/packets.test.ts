@@ -96,7 +96,7 @@ describe('sending', () => {
     const app = await openConversation()
     nextCall('chat_gift/sendredbag', { does: 'http502' })
     await pay(app, '38.6')
-    await app.see('没有收到支付结果，请稍后查看')
+    await app.see('没有收到支付结果，请以余额为准')
     await app.tap('确定')
     await app.press('发红包')
     await app.see('(1000.00)')

@@ -3,7 +3,7 @@ import { app } from '@/common/app'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents, yuan } from '@/common/money'
-import { lostPaymentText, usePayment } from '@/common/money/payment'
+import { lostPurchaseText, usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { wechatLogin } from '@/kit/device'
@@ -58,7 +58,7 @@ export function useCardPurchase() {
     if (!openid) return
     const { end, isUnpaid } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
     const mayBePaid = end === 'lost' && !isUnpaid
-    if (mayBePaid) toast(lostPaymentText)
+    if (mayBePaid) toast(lostPurchaseText)
     if (end === 'paid' || mayBePaid) await leaveBack()
   })
 

@@ -5,7 +5,7 @@ import { pickAddress } from '@/common/address/pick'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents } from '@/common/money'
-import { lostPaymentText, usePayment } from '@/common/money/payment'
+import { lostPurchaseText, usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -62,7 +62,7 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     const { end, isUnpaid } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
     const mayBePaid = end === 'lost' && !isUnpaid
     if (end !== 'paid' && !mayBePaid) return
-    if (mayBePaid) toast(lostPaymentText)
+    if (mayBePaid) toast(lostPurchaseText)
     void money.read()
     await leave('pages/ypjz/ypjz', { source: 'pay' })
   })

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { useWait } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
-import { lostPaymentText, usePayment, type Outcome } from '@/common/money/payment'
+import { lostPurchaseText, usePayment, type Outcome } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
@@ -55,7 +55,7 @@ export function useMembershipPurchase() {
     if (end === 'paid') {
       toast('支付成功', { mask: true, ms: 1000 })
       await wait(1000)
-    } else if (end === 'lost') toast(lostPaymentText)
+    } else if (end === 'lost') toast(lostPurchaseText)
     else return
     await leaveBack()
   })

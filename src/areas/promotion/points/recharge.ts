@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { toCents, yuan } from '@/common/money'
-import { lostPaymentText, usePayment, type Payment } from '@/common/money/payment'
+import { lostPurchaseText, usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -39,7 +39,7 @@ export function usePointsRecharge(preset = '') {
     if (end !== 'paid' && end !== 'lost') return
     publish('update_moneyInfo')
     if (end === 'paid') return leave('pages/integral/rechargeSuccess', { beanNum })
-    toast(lostPaymentText)
+    toast(lostPurchaseText)
     await leaveBack()
   })
   return { form, payMoney, payActive: computed(() => !!points.value && form.isAgree), submit }
