@@ -64,7 +64,7 @@ export default defineConfig({
     /** A member's level. */
     'level-tag': 'gilded px-2 rounded-full text-11px lh-5',
     /** Says that a list in a sheet or a card is empty. A whole page has `<NoDataPlain>`. */
-    'empty-note': 'py-10 text-center text-14px text-dim',
+    'no-data': 'py-10 text-center text-14px text-dim',
     field: 'h-11 px-3 rounded-2 bg-subtle text-15px',
     /** The label of a field that must be filled in. */
     required: "after:content-['*'] after:ml-0.5 after:text-accent",
