@@ -43,6 +43,7 @@ declare module 'vue' {
     CloseButton: typeof import('./components/popups/CloseButton.vue')['default']
     CodeCells: typeof import('./components/pay/CodeCells.vue')['default']
     CodeCheck: typeof import('./components/pay/CodeCheck.vue')['default']
+    CodePicture: typeof import('./components/share/CodePicture.vue')['default']
     ColumnChart: typeof import('./components/charts/ColumnChart.vue')['default']
     ComHeader: typeof import('./components/layout/ComHeader.vue')['default']
     ConfigToast: typeof import('./components/popups/ConfigToast.vue')['default']

@@ -85,12 +85,21 @@ interface AppOptions {
 }
 
 /** Opens the whole app with an empty storage and a fresh sandbox. */
-export async function openApp(
-  address = '',
-  { as, stored = {}, data, launchedBy, offline = false, prepare }: AppOptions = {},
-) {
+export function openApp(address = '', options: AppOptions = {}) {
   resetState()
-  prepare?.()
+  options.prepare?.()
+  return startApp(address, options)
+}
+
+let closeApp: (() => Promise<void>) | undefined
+
+/** Closes the open app and opens it on another phone: an empty storage, but the same sandbox. */
+export async function openOtherPhone(address: string, options: Omit<AppOptions, 'prepare'>) {
+  await closeApp?.()
+  return startApp(address, options)
+}
+
+async function startApp(address: string, { as, stored = {}, data, launchedBy, offline = false }: AppOptions) {
   localStorage.clear()
   vi.resetModules()
   if (as)
@@ -157,7 +166,10 @@ export async function openApp(
   const where = document.body.appendChild(document.createElement('div'))
   where.id = 'app'
   const end = startPhone(where)
-  onTestFinished(async () => {
+  let isClosed = false
+  closeApp = async () => {
+    if (isClosed) return
+    isClosed = true
     end()
     // Wait for open requests: the next test's sandbox would reject their token with 401.
     await settle()
@@ -165,7 +177,8 @@ export async function openApp(
     forgetToasts()
     document.body.innerHTML = ''
     vi.unstubAllGlobals()
-  })
+  }
+  onTestFinished(closeApp)
   return {
     see,
     gone,

@@ -1,6 +1,7 @@
 import type { Booking } from '@/areas/live/bookings/api'
 import { modal } from '@/kit/dialogs'
-import { imgUrl, shareImg } from '../app'
+import { imgUrl } from '../app'
+import { cardPicture } from '../share/outside'
 
 export const bookingPicture = imgUrl('zozive_daz/static/live/booking.png')
 
@@ -10,17 +11,16 @@ export const bookingPath = (id: Booking['id']) => `/pagesLive/live/liveBookingDe
 /** Only the mini program can set a reminder. */
 export const pointToMiniProgram = () => modal({ content: '请前往小程序设置提醒', cancel: false })
 
-/** What `<ProgramShare>` sends of a booking. */
-export const bookingShare = ({ id, title, qrcode }: Booking, wechatTitle = title) => ({
+/** What `<ContentShare>` sends of a booking. */
+export const bookingShare = ({ id, title, qrcode }: Booking) => ({
   card: {
-    image: shareImg(bookingPicture, 500, 400, 'fill'),
+    image: cardPicture(bookingPicture),
     title,
     source: 'booking',
     intro: '美好事物，都分享给您',
     id,
-    codeNew: '',
   },
-  wechat: { title: wechatTitle, image: bookingPicture, path: bookingPath(id) },
+  wechat: { title, image: cardPicture(bookingPicture), path: bookingPath(id) },
   qrcode,
   drawsCode: true,
 })

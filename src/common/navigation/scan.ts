@@ -3,19 +3,13 @@ import { settings } from '@/config/settings'
 import { scanCode } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage, type Query } from '@/kit/pages'
-import { storage } from '@/kit/storage'
 import type { Route } from '../../routes'
 import { requestPermissions } from '../device/permissions'
 import { useSubmit } from '../data/submit'
+import { bindShareCode } from '../share/binding'
 import { TXIM } from '../tim'
 import type { BoundShare } from '../api'
 
-declare module '@/kit/storage' {
-  interface Stored {
-    /** The share that the next order is credited to. */
-    shareCodeNew: BoundShare
-  }
-}
 type Target = [route: Route, query?: Query]
 
 /** The page for each `source` of a QR link. */
@@ -108,10 +102,8 @@ async function targetOf(text: string): Promise<Target | undefined> {
   }
   const share_code = linkParameter(text, 'code')
   if (share_code !== undefined) {
-    const { code, data } = await request('share/bind', { share_code })
-    if (code !== 200) return undefined
-    storage.set('shareCodeNew', data.share_code_data)
-    return shareTargets.get(data.share_code_data.source)?.(data.share_code_data)
+    const share = await bindShareCode(share_code)
+    return share && shareTargets.get(share.source)?.(share)
   }
   const card = cards.get(JSON.parse(text)?.s)
   if (!card) throw new SyntaxError('No code of ours')

@@ -2,9 +2,9 @@ import { shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { shareToWechat } from '.'
 import { getShareCode, type ShareCodeRequest } from '../app/comjs'
 import { useSubmit } from '../data/submit'
+import { sendWechatCard } from './outside'
 
 interface Card {
   title: string
@@ -12,6 +12,9 @@ interface Card {
   /** The mini program's page for a guest's card, which carries no code. Left out: a guest logs in first. */
   guestPath?: string
 }
+
+/** The mini program's page that follows a share code. */
+export const cardPathOf = (shareCode: string) => `/pages/tabBar/index?codeNew=${shareCode}`
 
 /** The code that binds whoever follows a share to the user who sent it. */
 export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
@@ -42,13 +45,13 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
 
   async function pathWithCode() {
     const found = await need()
-    return found && `/pages/tabBar/index?codeNew=${found.share_code}`
+    return found && cardPathOf(found.share_code)
   }
 
   /** Sends a mini-program card that carries the code to a WeChat chat. */
   const { submit: sendCard } = useSubmit(async ({ title, image, guestPath }: Card) => {
     const path = guestPath && !session.user ? guestPath : await pathWithCode()
-    if (path) await shareToWechat({ kind: 'card', to: 'weixin', title, image, path })
+    if (path) await sendWechatCard({ title, image, path })
   })
 
   return { code, read, need, sendCard }

@@ -1,8 +1,19 @@
-import { shareToWechat, type ShareCard } from '.'
-import { shareImg } from '../app'
+import type { ShareCard } from '.'
+import { cardPicture, type WechatCard } from './outside'
 
-/** A piece of content that is shared without a share code. */
-export interface SharedContent extends Pick<ShareCard, 'title' | 'image' | 'intro'> {
+/** What `<ContentShare>` offers of something that is shared without a share code. */
+export interface SharedContent {
+  /** What chats and moments inside the app get. */
+  card: Omit<ShareCard, 'codeNew'>
+  wechat: WechatCard
+  /** The text of the QR code; left out: none is offered. */
+  qrcode?: string
+  /** The app draws the code itself; otherwise the host does. */
+  drawsCode?: boolean
+}
+
+/** Content whose WeChat card has the same title as the app's own, and a path from the table below. */
+interface PlainContent extends Pick<ShareCard, 'title' | 'image' | 'intro'> {
   source: keyof typeof cardPaths
   /** A chapter's is its book's id and its own, joined by ",". */
   id: ShareCard['id']
@@ -29,15 +40,11 @@ const cardPaths = {
     (aid ? `&aid=${aid}&source=partner` : ''),
 }
 
-/** Sends the card of a mini program's page to a WeChat chat. A phone that can't has told the user so. */
-export const sendPageCard = ({ title, image, path }: { title: string; image: string; path: string }) =>
-  shareToWechat({ kind: 'card', to: 'weixin', title, image: shareImg(image, 500, 400, 'fill'), path }).catch(
-    () => false,
-  )
-
-export const sendContentCard = (content: SharedContent) =>
-  sendPageCard({
-    title: content.title,
-    image: content.wechatImage ?? content.image,
-    path: cardPaths[content.source](content),
-  })
+export const contentShare = ({ wechatImage, aid, ...card }: PlainContent): SharedContent => ({
+  card,
+  wechat: {
+    title: card.title,
+    image: cardPicture(wechatImage ?? card.image),
+    path: cardPaths[card.source]({ id: card.id, aid }),
+  },
+})

@@ -1,9 +1,8 @@
 import type { MergeCard } from '@/areas/chat/messages/content'
-import { settings } from '@/config/settings'
-import { saveToAlbum, shareToWechat as sendToWechat, type Place, type WechatShare } from '@/kit/device'
-import { phone } from '@/kit/native'
+import { saveToAlbum, type Place } from '@/kit/device'
 import { openPage } from '@/kit/pages'
 import { requestPermissions } from '../device/permissions'
+import type { WechatPlace } from './outside'
 
 /** The item being shared. It is stored before the share sheet opens and read by the pages that send it. */
 export interface ShareCard {
@@ -24,38 +23,6 @@ declare module '@/kit/storage' {
     /** Empty until the card is ready. A merged record is a favourite that is sent again. */
     shareData: ShareCard | MergeCard | ''
   }
-}
-declare module '@/kit/native' {
-  interface Asks {
-    qqShare: { send: QqShare; reply: boolean }
-  }
-}
-
-/** A card opens the mini program's page `path`, with the web site as fallback. True if it was sent. */
-export const shareToWechat = (share: Omit<WechatShare, 'program' | 'preview'>) =>
-  sendToWechat(
-    share.kind === 'card'
-      ? { url: settings.web, ...share, program: settings.miniProgram, preview: settings.test }
-      : share,
-  )
-
-/** A picture, or with `url` a link that the picture and the texts describe. */
-export type QqShare = Pick<WechatShare, 'image' | 'url' | 'title' | 'summary'>
-/** True if it was sent. */
-export const shareToQq = (share: QqShare) => phone.ask('qqShare', share)
-
-export interface SharedLink extends QqShare {
-  url: string
-}
-/** Sends a web link to QQ, a WeChat chat or the WeChat moments. False: cancelled, or the phone failed. */
-export const shareLink = (to: WechatPlace | 'qq', link: SharedLink) =>
-  (to === 'qq' ? shareToQq(link) : shareToWechat({ kind: 'link', to, ...link })).catch(() => false)
-
-export type WechatPlace = WechatShare['to']
-/** A finished picture to share on WeChat. */
-export interface SharedPicture {
-  type: WechatPlace
-  url: string
 }
 
 export interface ShareTarget {

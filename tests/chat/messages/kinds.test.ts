@@ -60,8 +60,8 @@ test('a card opens the page of its source for each caller, with its values as a 
     ['stored', 'cbean', { codeNew: 'c' }, 'template/goodsDetails/goodsDetails?id=7&code=c'],
     ['linkSearch', 'cbean', { codeNew: 'c' }, 'cbean/goodsDetails?id=7&code=c'],
     ['linkSearch', 'contract', { intro }, 'tools/contract/contractDetail?id=7&ts=99'],
-    ['moment', 'mall', {}],
-    ['momentPreview', 'mall', { codeNew: 'c' }, 'template/goodsDetails/goodsDetails?id=7'],
+    ['moment', 'community', {}],
+    ['moment', 'mall', { codeNew: 'c' }, 'template/goodsDetails/goodsDetails?id=7'],
   ]
   const pushState = vi.spyOn(history, 'pushState')
   for (const [caller, source, more, page] of cases) {

@@ -81,7 +81,6 @@ export const shareSourceOf = (source: string) =>
 type Target = Pick<ShareSource, 'route' | 'query'>
 const agentGoods = 'pages/cbean/goodsDetails'
 const inMoments = 'train report spread story noticeRich noticeDetail chapter book live history video booking'.split(' ')
-const momentTarget = (source: string) => (inMoments.includes(source) ? shareSources[source] : undefined)
 const goodsPages = new Map<string, Route>([
   ['mall', 'pages/template/goodsDetails/goodsDetails'],
   ['cbean', agentGoods],
@@ -104,10 +103,11 @@ const callers = {
     }
     return { route: shareSources.contract!.route, query }
   },
-  moment: momentTarget,
-  momentPreview(source) {
+  /** A published moment, and its preview. */
+  moment(source) {
     const route = goodsPages.get(source)
-    return route ? { route } : momentTarget(source)
+    if (route) return { route }
+    return inMoments.includes(source) ? shareSources[source] : undefined
   },
 } satisfies Record<string, (source: string) => Target | undefined>
 

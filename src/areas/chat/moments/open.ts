@@ -1,7 +1,6 @@
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { bindShareCode } from '@/common/share/binding'
 import { usePage } from '@/kit/pages'
-import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import { toShareDetail } from '../messages/shareSources'
 import type { MomentGoods } from './api'
@@ -21,10 +20,8 @@ export function useOpenLink() {
   const page = usePage()
   /** The share code credits a purchase to the moment's author, and says which kind of goods these are. */
   const { submit: toGoodsDetail } = useSubmit(async ({ id, share_code }: MomentGoods) => {
-    const { code, data } = await request('share/bind', { share_code })
-    if (code !== 200) return
-    storage.set('shareCodeNew', data.share_code_data)
-    await page.open(goodsPages.get(data.share_code_data.source) ?? 'pages/template/goodsDetails/goodsDetails', { id })
+    const share = await bindShareCode(share_code)
+    if (share) await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', { id })
   })
   return ({ kind, link }: LinkAttachment) => (kind === 'goods' ? toGoodsDetail(link) : toShareDetail(link, 'moment'))
 }

@@ -4,6 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { addFocus, cancelFocus } from '@/common/people/follow'
 import { useUserCard } from '@/common/people/userCard'
+import { cardPicture } from '@/common/share/outside'
 import { request, type Id } from '@/config/request'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -63,8 +64,8 @@ export function useReplay(history_id: Id) {
   return reactive({ record, likeCount, viewCount, isFollowed, card, toggleLikeLive, focus })
 }
 
-/** What `<ProgramShare>` sends of a replay. */
+/** What `<ContentShare>` sends of a replay. */
 export const replayShare = ({ history_id: id, video_image: image, video_intro: title, user }: ReplayRecord) => ({
-  card: { image, title, source: 'history', intro: '美好事物，都分享给您', id, codeNew: '' },
-  wechat: { title: `${user.nickname}的直播回放`, image, path: `/pagesLive/live/playVideo?id=${id}&source=1` },
+  card: { image, title, source: 'history', intro: '美好事物，都分享给您', id },
+  wechat: { title: `${user.nickname}的直播回放`, image: cardPicture(image), path: `/pagesLive/live/playVideo?id=${id}&source=1` },
 })

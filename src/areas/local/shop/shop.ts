@@ -1,8 +1,7 @@
 import { computed, ref } from 'vue'
-import { shareImg } from '@/common/app'
 import { useRecord } from '@/common/data/record'
 import { storedPoint } from '@/common/location/point'
-import { shareToWechat } from '@/common/share'
+import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { request } from '@/config/request'
 import type { ShopInfo } from '../api'
 
@@ -40,13 +39,11 @@ export function useLocalShop(shop_id: string | undefined) {
 
   function share() {
     const [picture] = pictures.value
-    void shareToWechat({
-      kind: 'card',
-      to: 'weixin',
+    void sendWechatCard({
       title: shop.value.shop_name,
-      image: picture ? shareImg(picture, 500, 400, 'fill') : '/static/log1.png',
+      image: picture ? cardPicture(picture) : '/static/log1.png',
       path: `/pagesAround/around/index?id=${shop_id}`,
-    }).catch(() => false) // the outcome isn't reported
+    })
   }
 
   const hasFailed = computed(() => detail.failed)

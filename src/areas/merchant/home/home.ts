@@ -1,10 +1,10 @@
 import { computed } from 'vue'
 import { verificationPrefix } from '@/areas/order/service/code'
-import { imgUrl, shareImg } from '@/common/app'
+import { imgUrl } from '@/common/app'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { requestPermissions } from '@/common/device/permissions'
-import { shareToWechat } from '@/common/share'
+import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { scanCode } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow, openPage, usePage } from '@/kit/pages'
@@ -37,13 +37,11 @@ export function useShopHome() {
   function share() {
     if (!home.value) return
     const { shop_id, shop_type, shop_name, dtl_headimage } = home.value.info
-    void shareToWechat({
-      kind: 'card',
-      to: 'weixin',
+    void sendWechatCard({
       title: shop_name,
-      image: shareImg(imgUrl(dtl_headimage), 500, 400, 'fill'),
+      image: cardPicture(imgUrl(dtl_headimage)),
       path: kindOf(shop_type).cardPath(shop_id),
-    }).catch(() => false) // the outcome isn't reported
+    })
   }
 
   return {

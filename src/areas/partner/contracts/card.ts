@@ -1,5 +1,5 @@
 import { imgUrl } from '@/common/app'
-import type { SharedContent } from '@/common/share/content'
+import { contentShare } from '@/common/share/content'
 import type { Id } from '@/config/request'
 
 /** The `ts` of a link that is made now. */
@@ -16,7 +16,7 @@ interface Origin {
 export const contractCard = (
   { id, name }: { id: Id; name: string },
   { sid = '', source = '', aid = '' }: Origin,
-): SharedContent => ({
+) => contentShare({
   image: imgUrl('zozive_daz/static/share/hetong.png'),
   title: name,
   source: 'contract',

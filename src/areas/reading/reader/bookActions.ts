@@ -1,6 +1,6 @@
 import { computed, type Ref } from 'vue'
 import { useHostToggle } from '@/common/data/toggle'
-import type { SharedContent } from '@/common/share/content'
+import { contentShare, type SharedContent } from '@/common/share/content'
 import { request, type Id } from '@/config/request'
 import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
@@ -41,11 +41,11 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
     if (!bookInfo.data) await bookInfo.load().finally(loading())
     if (!bookInfo.data || !page.shown) return
     const { thumb: image, name, intro } = bookInfo.data
-    sheet.value!.open(
+    sheet.value!.open(contentShare(
       chapter
         ? { source: 'chapter', id: `${bid},${chapter.id}`, title: chapter.title, image, intro }
         : { source: 'book', id: bid, title: name, image, intro },
-    )
+    ))
   }
 
   return { isCollected, collect, share }

@@ -1,6 +1,6 @@
-import { shareImg } from '@/common/app'
 import { useSaveVideo } from '@/common/media/saveVideo'
-import { shareLink, type ShareCard, type WechatPlace } from '@/common/share'
+import type { ShareCard } from '@/common/share'
+import { cardPicture, shareLink, type WechatPlace } from '@/common/share/outside'
 import { request } from '@/config/request'
 import { shareWithSystem } from '@/kit/device'
 import { actionSheet, loading, toast } from '@/kit/dialogs'
@@ -27,7 +27,7 @@ export async function shareVideoLink(video: ShownVideo, to: WechatPlace | 'qq') 
     title: video.title,
     summary: `来自澄岫视界的@${video.nickname}分享的短视频给你,点击观看`,
     url: video.video_url,
-    image: shareImg(video.video_cover_url, 500, 400, 'fill'),
+    image: cardPicture(video.video_cover_url),
   }
   await countShare(video, await shareLink(to, link).finally(loading('')))
 }

@@ -1,8 +1,10 @@
 import { ref } from 'vue'
-import { shareImg, shareImgCutParams } from '@/common/app'
+import { shareImgCutParams } from '@/common/app'
 import { getShareCode } from '@/common/app/comjs'
 import { useSubmit } from '@/common/data/submit'
-import { shareToWechat, type ShareCard } from '@/common/share'
+import type { ShareCard } from '@/common/share'
+import { cardPathOf } from '@/common/share/code'
+import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { loading } from '@/kit/dialogs'
 import { storage } from '@/kit/storage'
 import type { ListedGoods } from './api'
@@ -23,12 +25,10 @@ export function useGoodsShare(onOpen: () => void) {
   })
 
   const sendCard = () =>
-    shareToWechat({
-      kind: 'card',
-      to: 'weixin',
+    sendWechatCard({
       title: card.title,
-      image: shareImg(card.image, 500, 400, 'fill'),
-      path: `/pages/tabBar/index?codeNew=${card.codeNew}`,
+      image: cardPicture(card.image),
+      path: cardPathOf(card.codeNew),
     })
   return { sharePopup, share, sendCard }
 }

@@ -1,0 +1,33 @@
+import { reactive, ref, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { drawCode } from './canvas'
+
+type Text = MaybeRefOrGetter<string | null | undefined>
+export type DrawnCode = ReturnType<typeof useCodePicture>
+
+/** The picture of a QR code, for `<CodePicture>`. It follows its text and logo, and is released with the page. */
+export function useCodePicture(text: Text, { logo, color }: { logo?: Text; color?: string } = {}) {
+  const url = ref('')
+  const state = ref<'empty' | 'drawing' | 'drawn' | 'failed'>('empty')
+  const attempts = ref(0)
+
+  watch(
+    [() => toValue(text), () => toValue(logo) ?? undefined, attempts],
+    async ([content, middle], _, onCleanup) => {
+      let isOutdated = false
+      onCleanup(() => {
+        isOutdated = true
+        URL.revokeObjectURL(url.value)
+        url.value = ''
+      })
+      state.value = content ? 'drawing' : 'empty'
+      if (!content) return
+      const drawn = await drawCode(content, { logo: middle, color }).catch(() => '')
+      if (isOutdated) return URL.revokeObjectURL(drawn)
+      url.value = drawn
+      state.value = drawn ? 'drawn' : 'failed'
+    },
+    { immediate: true },
+  )
+
+  return reactive({ url, state, retry: () => void attempts.value++ })
+}
