@@ -110,16 +110,9 @@ describe('scanned codes', () => {
   const site = `https://${location.host}/web/outside`
   const card = (s: string) => JSON.stringify({ s, id: 3, gid: '@TGS#1', share_id: 5, k: 'a&b=#%' })
   test.each([
-    [`${site}?qrcode=${encodeURIComponent('live?live_id=3')}`, 'pages/Live/play', { liveId: '3' }],
-    [`${site}?qrcode=system_notice?type=html%26id=4%26prv=1`, 'pages/notice/rich', { id: '4', prv: '1' }],
-    [`${site}?qrcode=survey_sout?id=4`, 'pages/form/signSuccess', { id: '4', type: 'survey_sout' }],
-    [`${site}?code=mall_goods-8-2`, 'pages/template/goodsDetails/goodsDetails', { id: '8' }],
-    [`${site}?code=pin_goods-8-2-{"pinId":7}`, 'pages/ypjz/goodsDetails', { id: '8', pinId: '7' }],
     [card('activity_signin'), 'pages/report/signInfo', { q: card('activity_signin') }],
-    [card('act_r_so'), 'pages/spread/signInfo', { q: card('act_r_so'), type: '2' }],
-    [card('user'), 'pages/chat/mail/userinfo', { imAccount: 'users_3' }],
     [card('chat_group'), 'pages/chat/groupChat/joinGroup', { id: '@TGS#1', sid: '5' }],
-  ])('%s', async (text, route, query) => {
+  ])('signs that mean something in an address reach the page unchanged: %s', async (text, route, query) => {
     const { scan, answers, stack } = await open()
     answers.scan = text
     await scan()

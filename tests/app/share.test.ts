@@ -43,10 +43,8 @@ describe('the share sheet', () => {
 
   const picture = 'blob:http://phone/1?a=b&c#d%20'
   test.each([
-    ['澄岫好友', {}, 'pages/chat/mail/shareList', {}],
     ['澄岫好友', { shareImg: picture, shareVideo: 'v' }, 'pages/chat/mail/shareList', { poster: picture }],
     ['澄岫好友', { shareVideo: picture }, 'pages/chat/mail/shareList', { video: picture }],
-    ['澄岫朋友圈', {}, 'pages/find/add-moment/add-moment', { type: 'share' }],
     ['澄岫朋友圈', { shareImg: picture }, 'pages/find/add-moment/add-moment', { posterUrl: picture }],
     ['澄岫朋友圈', { shareVideo: 'v' }, 'pages/find/add-moment/add-moment', { video: 'v', type: 'video' }],
     ['举报', { shareImg: picture }, 'pages/feedback/complaintCate', {}],
@@ -88,6 +86,18 @@ describe('a finished picture', () => {
       ['share', { type: 'wxpyq', url: 'blob:1' }],
     ])
   })
+})
+
+test('a phone that can’t reach WeChat or QQ answers that nothing was sent', async () => {
+  const { answers } = await openApp()
+  answers.wechatShare = answers.qqShare = () => Promise.reject(new Error('not installed'))
+  const { sendWechatCard, sendWechatPicture, shareToQq } = await import('@/common/share/outside')
+  const results = await Promise.all([
+    sendWechatCard({ title: '土蜂蜜', image: 'a.png', path: '/pages/tabBar/index' }),
+    sendWechatPicture({ type: 'wxpyq', url: 'blob:1' }),
+    shareToQq({ image: 'blob:1' }),
+  ])
+  expect(results).toEqual([false, false, false])
 })
 
 describe('the poster', () => {

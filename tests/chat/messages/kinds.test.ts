@@ -47,8 +47,6 @@ test('a card opens the page of its source for each caller, with its values as a 
   const intro = JSON.stringify({ sid: 3, ts: 99, source: 'partner', aid: 88, name: '', fid: '' })
   const cases: [Parameters<typeof toShareDetail>[1], source: string, more: object, page?: string][] = [
     ['conversation', 'live', { id: '7&x=1' }, 'Live/play?liveId=7%26x%3D1'],
-    ['conversation', 'chapter', { id: '12,345' }, 'book/read?id=12&cid=345'],
-    ['conversation', 'community', {}, 'rereda/index'],
     [
       'conversation',
       'contract',

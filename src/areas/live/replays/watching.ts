@@ -67,5 +67,9 @@ export function useReplay(history_id: Id) {
 /** What `<ContentShare>` sends of a replay. */
 export const replayShare = ({ history_id: id, video_image: image, video_intro: title, user }: ReplayRecord) => ({
   card: { image, title, source: 'history', intro: '美好事物，都分享给您', id },
-  wechat: { title: `${user.nickname}的直播回放`, image: cardPicture(image), path: `/pagesLive/live/playVideo?id=${id}&source=1` },
+  wechat: {
+    title: `${user.nickname}的直播回放`,
+    image: cardPicture(image),
+    path: `/pagesLive/live/playVideo?id=${id}&source=1`,
+  },
 })

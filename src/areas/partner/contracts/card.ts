@@ -13,14 +13,12 @@ interface Origin {
 }
 
 /** A contract's share card. Other people's apps read `intro`: keep its keys, their order and their types. */
-export const contractCard = (
-  { id, name }: { id: Id; name: string },
-  { sid = '', source = '', aid = '' }: Origin,
-) => contentShare({
-  image: imgUrl('zozive_daz/static/share/hetong.png'),
-  title: name,
-  source: 'contract',
-  intro: JSON.stringify({ sid, ts: linkTime(), source, aid, name: '', fid: '' }),
-  id,
-  aid,
-})
+export const contractCard = ({ id, name }: { id: Id; name: string }, { sid = '', source = '', aid = '' }: Origin) =>
+  contentShare({
+    image: imgUrl('zozive_daz/static/share/hetong.png'),
+    title: name,
+    source: 'contract',
+    intro: JSON.stringify({ sid, ts: linkTime(), source, aid, name: '', fid: '' }),
+    id,
+    aid,
+  })

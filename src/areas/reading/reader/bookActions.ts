@@ -41,11 +41,13 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
     if (!bookInfo.data) await bookInfo.load().finally(loading())
     if (!bookInfo.data || !page.shown) return
     const { thumb: image, name, intro } = bookInfo.data
-    sheet.value!.open(contentShare(
-      chapter
-        ? { source: 'chapter', id: `${bid},${chapter.id}`, title: chapter.title, image, intro }
-        : { source: 'book', id: bid, title: name, image, intro },
-    ))
+    sheet.value!.open(
+      contentShare(
+        chapter
+          ? { source: 'chapter', id: `${bid},${chapter.id}`, title: chapter.title, image, intro }
+          : { source: 'book', id: bid, title: name, image, intro },
+      ),
+    )
   }
 
   return { isCollected, collect, share }
