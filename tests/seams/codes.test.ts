@@ -17,7 +17,7 @@ interface Scan {
   scanner?: { page: string; button: string; stored: Record<string, unknown> }
   opens?: [page: string, shows: string]
   /** What the user does there. */
-  then?: (string | Step)[]
+  next?: (string | Step)[]
   /** The share code that the next order is credited to. */
   credits?: string
 }
@@ -33,11 +33,11 @@ interface DrawnCode extends Scan {
   prepare?: () => unknown
 }
 
-async function scan(app: App, text: string, { scanner, opens, then = [], credits }: Scan) {
+async function scan(app: App, text: string, { scanner, opens, next = [], credits }: Scan) {
   app.answers.scan = text
   await app.press(scanner?.button ?? '扫一扫')
   if (opens) await arrivesAt(...opens)
-  await walk(app, then)
+  await walk(app, next)
   if (credits) await vi.waitFor(() => expect(JSON.parse(localStorage.shareCodeNew).code).toBe(credits))
 }
 
@@ -121,7 +121,7 @@ const drawn: DrawnCode[] = [
     page: 'template/download/download',
     code: '澄岫视界的二维码',
     // It is meant for a phone without the app.
-    then: [see('无法识别该二维码内容')],
+    next: [see('无法识别该二维码内容')],
   },
   {
     name: 'a service order',
@@ -131,7 +131,7 @@ const drawn: DrawnCode[] = [
     by: 4,
     scanner: { page: 'business/shop/index', button: '扫码核销', stored: startIn(7, 2) },
     opens: ['business/order/orderDetail?order_id=2012&source=scan', '手作茶点与工夫茶体验'],
-    then: ['确认核销', '核销', see('核销时间：')],
+    next: ['确认核销', '核销', see('核销时间：')],
   },
   {
     name: 'a live',
@@ -175,7 +175,7 @@ const drawn: DrawnCode[] = [
     code: '签到二维码',
     by: 3,
     opens: ['report/signInfo', '何远山'],
-    then: [app => app.gone('沈木兮'), '确认签到', see('签到成功')],
+    next: [app => app.gone('沈木兮'), '确认签到', see('签到成功')],
   },
   {
     name: 'all seats',
@@ -184,7 +184,7 @@ const drawn: DrawnCode[] = [
     code: '签到二维码',
     by: 3,
     opens: ['report/signInfo', '何远山'],
-    then: [see('沈木兮'), '确认签到', see('签到成功')],
+    next: [see('沈木兮'), '确认签到', see('签到成功')],
   },
   {
     name: 'a ticket',
@@ -193,7 +193,7 @@ const drawn: DrawnCode[] = [
     code: '福利券二维码',
     by: 3,
     opens: ['default-page/blank?id=1&source=ticket', ''],
-    then: redeem,
+    next: redeem,
   },
   {
     name: 'a training voucher',
@@ -201,7 +201,7 @@ const drawn: DrawnCode[] = [
     code: '门店经营实战营二维码',
     by: 3,
     opens: ['default-page/blank?id=camp&source=three_training', ''],
-    then: redeem,
+    next: redeem,
   },
   {
     name: "a regional activity's check-in",
@@ -210,7 +210,7 @@ const drawn: DrawnCode[] = [
     code: '签到码',
     prepare: () => (presenceOfUser2().checkIn = 3),
     opens: ['spread/signInfo', '带邻居赶喜洲早市'],
-    then: ['确认签到', () => vi.waitFor(() => expect(presenceOfUser2().checkIn).toBe(2))],
+    next: ['确认签到', () => vi.waitFor(() => expect(presenceOfUser2().checkIn).toBe(2))],
   },
   {
     name: "a regional activity's check-out",
@@ -219,7 +219,7 @@ const drawn: DrawnCode[] = [
     code: '签退码',
     prepare: () => (presenceOfUser2().checkIn = 1),
     opens: ['spread/signInfo', '带邻居赶喜洲早市'],
-    then: ['确认签退', () => vi.waitFor(() => expect(presenceOfUser2().checkOut).toBe(2))],
+    next: ['确认签退', () => vi.waitFor(() => expect(presenceOfUser2().checkOut).toBe(2))],
   },
   {
     name: 'a form',
