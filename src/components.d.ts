@@ -128,7 +128,6 @@ declare module 'vue' {
     PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']
     PointLabel: typeof import('./components/map/PointLabel.vue')['default']
     PopupPanel: typeof import('./components/popups/PopupPanel.vue')['default']
-    ProgramShare: typeof import('./components/share/ProgramShare.vue')['default']
     QuantityStepper: typeof import('./components/goods/QuantityStepper.vue')['default']
     ReceiverFields: typeof import('./components/forms/ReceiverFields.vue')['default']
     ReceiverList: typeof import('./components/people/ReceiverList.vue')['default']
