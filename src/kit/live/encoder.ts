@@ -9,6 +9,9 @@ import {
 } from 'mediabunny'
 import { bytesOf, type Tag } from './flv'
 
+/** In seconds. An encoder that keeps up holds back less than a tenth. */
+const maxSoundBacklog = 0.3
+
 let aacEncoder: Promise<void> | undefined
 /** Some browsers encode H.264 but no AAC. */
 export function prepareEncoder() {
@@ -18,6 +21,8 @@ export function prepareEncoder() {
   aacEncoder.catch(() => (aacEncoder = undefined))
   return aacEncoder
 }
+
+export type Encoder = Awaited<ReturnType<typeof startEncoder>>
 
 /** Encodes a canvas and a sound track as H.264 and AAC, with a key frame each second. */
 export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStreamTrack, onTag: (tag: Tag) => void) {
@@ -37,10 +42,16 @@ export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStream
     latencyMode: 'realtime',
     onEncodedPacket: handOver('video'),
   })
+  /** Up to which second the sound has gone into its encoder, and has come out. */
+  const soundUntil = { entered: 0, encoded: -Infinity }
   const audio = new MediaStreamAudioTrackSource(sound as MediaStreamAudioTrack, {
     codec: 'aac',
     bitrate: 64_000,
-    onEncodedPacket: handOver('audio'),
+    onEncodedSample: ({ timestamp, duration }) => void (soundUntil.entered = timestamp + duration),
+    onEncodedPacket(packet, meta) {
+      soundUntil.encoded = packet.timestamp + packet.duration
+      handOver('audio')(packet, meta)
+    },
   })
   let audioError: unknown
   audio.errorPromise.catch(error => (audioError = error))
@@ -52,14 +63,22 @@ export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStream
   await output.start()
   const startedAt = performance.now()
   let isBusy = false
+  let lastFrameAt = startedAt
 
   return {
+    /**
+     * While the sound is behind, the picture leaves it the processor, except for one frame a second. Late frames can be
+     * dropped but sound can't, and no player can play a stream whose tracks have drifted seconds apart.
+     */
+    wantsFrame: () =>
+      soundUntil.entered - soundUntil.encoded < maxSoundBacklog || performance.now() - lastFrameAt > 1000,
     /** Encodes what the canvas shows, unless the last frame is still under way. Rejects once an encoder has failed. */
     async addFrame() {
       if (audioError) throw audioError
+      lastFrameAt = performance.now()
       if (isBusy) return
       isBusy = true
-      await video.add((performance.now() - startedAt) / 1000).finally(() => (isBusy = false))
+      await video.add((lastFrameAt - startedAt) / 1000).finally(() => (isBusy = false))
     },
     stop: () => void output.cancel().catch(() => {}),
   }

@@ -1,5 +1,6 @@
 import { captureScreen } from '../device'
 import { createCapture, createFrameSource, startFrameTimer } from './capture'
+import type { Encoder } from './encoder'
 import { createPicture, type Beauty } from './picture'
 import { createSound } from './sound'
 import { pushLost } from './timeouts'
@@ -41,12 +42,13 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
   })
 
   let uplink: ReturnType<typeof openUplink> | undefined
-  let encoder: { addFrame(): Promise<void>; stop(): void } | undefined
+  let encoder: Encoder | undefined
   let stopFrames: (() => void) | undefined
   const startFrames = () => (stopFrames ??= startFrameTimer(drawFrame, frameRate))
 
   function drawFrame() {
     sound?.setLevels(settings)
+    if (encoder && !encoder.wantsFrame()) return
     if (settings.isPaused) picture.drawImage(pausePicture)
     else if (screen.isOpen()) picture.drawScreen(screenFrames.video)
     else if (camera.isOpen()) picture.drawCamera(cameraFrames.video, settings)
