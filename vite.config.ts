@@ -66,6 +66,8 @@ export default defineConfig({
   test: {
     include: ['tests/**/*.test.ts'],
     exclude: ['tests/browser/**', 'tests/native/**'],
+    // The host writes its times in this zone. In another one, app and sandbox would disagree on the date for hours.
+    env: { TZ: 'Asia/Shanghai' },
     environment: 'happy-dom',
     environmentOptions: {
       happyDOM: {

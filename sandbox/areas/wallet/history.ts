@@ -33,11 +33,11 @@ const companies: BankAccount[] = [
   },
 ]
 
-/** The time at `part` (0 to 1) of a month in China's zone. The current month ends a minute ago. */
+/** The time at `part` (0 to 1) of a month in China's zone. The current month ends a moment ago. */
 function during(monthsAgo: number, part: number) {
   const [year, month] = dateTime(Date.now()).split('-').map(Number) as [number, number]
   const startOf = (ago: number) => Date.UTC(year, month - 1 - ago, 1, -8)
-  const end = monthsAgo ? startOf(monthsAgo - 1) : Date.now() - minute
+  const end = monthsAgo ? startOf(monthsAgo - 1) : Date.now() - Math.min(minute, (Date.now() - startOf(0)) / 2)
   return Math.round(startOf(monthsAgo) + part * (end - startOf(monthsAgo)))
 }
 
