@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { createServer, loadEnv, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { ModuleRunner } from 'vite/module-runner'
 import { WebSocketServer } from 'ws'
 import { storeKeys } from './services/store/keys.ts'
 import type { Connection } from './core/sockets.ts'
@@ -15,6 +16,25 @@ const withPhone = (page: string, address = '/') => {
   const { searchParams } = new URL(address, 'http://phone')
   const script = `/sandbox/phone.js?${new URLSearchParams({ phone: searchParams.get('phone') ?? '1' })}`
   return page.replace('<head>', `<head><script src="${script}"></script>`)
+}
+
+let compiler: Promise<ViteDevServer> | undefined
+
+/** A sandbox with a state of its own. Its code is compiled once in a process, since each browser test starts one. */
+async function loadNewSandbox(root: string) {
+  compiler ??= createServer({
+    root,
+    cacheDir: '.cache/sandbox',
+    configFile: false,
+    logLevel: 'warn',
+    resolve: { alias: { '@': `${root}/src` } },
+    server: { middlewareMode: true, ws: false, watch: null },
+    optimizeDeps: { noDiscovery: true },
+  })
+  const { hot } = (await compiler).environments.ssr
+  // Not `runnerImport`: it closes its runner at once, and the sandbox loads its heavy libraries on first use.
+  const runner = new ModuleRunner({ transport: { invoke: hot.handleInvoke }, hmr: false, sourcemapInterceptor: false })
+  return runner.import<Sandbox>('/sandbox/index.ts')
 }
 
 /** Serves the sandbox on the app's own origin. */
@@ -57,19 +77,8 @@ export const sandbox = (): Plugin => {
     // Loaded per request, so that an edit takes effect at once.
     transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
-    async configurePreviewServer(server) {
-      // Not `runnerImport`: it closes its runner at once, and the sandbox loads its heavy libraries on first use.
-      const loader = await createServer({
-        root: server.config.root,
-        cacheDir: '.cache/sandbox',
-        configFile: false,
-        logLevel: 'warn',
-        resolve: { alias: { '@': `${server.config.root}/src` } },
-        server: { middlewareMode: true, ws: false, watch: null },
-        optimizeDeps: { noDiscovery: true },
-      })
-      server.httpServer.once('close', () => void loader.close())
-      const loaded = loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>
+    configurePreviewServer(server) {
+      const loaded = loadNewSandbox(server.config.root)
       serve(server, () => loaded)
       server.middlewares.use(async (req, res, next) => {
         if (!/^\/(index\.html)?(\?|$)/.test(req.url ?? '')) return next()

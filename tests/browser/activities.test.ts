@@ -1,6 +1,7 @@
 import jsQR from 'jsqr'
 import { expect, test } from 'vitest'
-import { openPhone } from './phone'
+import { openPhone } from './phone.ts'
+import { allow } from './sandbox.ts'
 
 /** The text of the check-in code on the screen, read from its pixels as another phone's camera would. */
 async function readCode({ page }: Awaited<ReturnType<typeof openPhone>>) {
@@ -51,10 +52,8 @@ test('a member signs up with a coupon and a top-up, her form fills itself, and s
   await tapAll('确定', '微信付款', '去支付', 'Paid', '报名记录', '签到二维码')
   const code = await readCode(member)
 
+  await allow('CAMERA', 'READ_EXTERNAL_STORAGE')
   const staff = await openPhone('#/pages/report/signResult?s=1&t=', { as: '13800000003' })
-  // The sandbox's phone remembers permissions, so whether it asks depends on the other tests.
-  const allow = staff.page.getByRole('button', { name: 'Allow', exact: true, disabled: false })
-  await staff.page.addLocatorHandler(allow, () => allow.tap(), { noWaitAfter: true })
   for (const verdict of ['签到成功', '已签到，请勿重复签到']) {
     await staff.tap('继续扫码')
     await staff.page.getByPlaceholder("The code's text").fill(code)

@@ -1,7 +1,8 @@
 import jsQR from 'jsqr'
 import { expect, test } from 'vitest'
 import { addPhotos, makePhoto } from '../support/photos.mjs'
-import { onPanel, openPhone, pullDown, standStill } from './phone.ts'
+import { centreOf, openPhone, pullDown, putFinger } from './phone.ts'
+import { onPanel } from './sandbox.ts'
 
 const as = '13800000001'
 
@@ -58,16 +59,12 @@ test('proofs are sorted by dragging; the goods go back in a parcel and the money
   await expect.poll(widths).toEqual([40, 50, 60])
 
   await page.locator('.page .scroll').evaluate(scroller => scroller.scrollTo(0, scroller.scrollHeight))
-  await standStill(page)
-  const [from, to] = [(await tiles.first().boundingBox())!, (await tiles.last().boundingBox())!]
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: from.y + 50 }] })
-  await touch('touchStart', from.x + 30)
+  const [x, y] = await centreOf(tiles.last())
+  const finger = await putFinger(page, await centreOf(tiles.first()))
   await page.locator('.sortable-chosen').waitFor()
-  for (let x = from.x + 30; x < to.x + 60; x += 20) await touch('touchMove', x)
+  await finger.moveTo([x + 10, y])
   await expect.poll(widths).toEqual([50, 60, 40])
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await finger.lift()
   await tap(page.getByLabel('删除图片').first())
   await expect.poll(widths).toEqual([60, 40])
 

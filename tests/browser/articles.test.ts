@@ -1,8 +1,9 @@
 import { once } from 'node:events'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { expect, inject, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { openPhone } from './phone.ts'
+import { sandboxAddress } from './sandbox.ts'
 
 /** Opens an article with this content. */
 async function openArticle(content: string) {
@@ -25,7 +26,6 @@ test('an article can neither run anything nor cover the app', async () => {
     <a href="javascript:hacked = 7">脚本链接</a>`)
   await see('正文')
   await tap('脚本链接')
-  await page.waitForTimeout(300)
   expect(await page.evaluate(() => 'hacked' in window)).toBe(false)
   expect(
     await page.locator('.rich-text').locator('script, style, svg, math, iframe, form, input, [class], [id]').count(),
@@ -47,7 +47,8 @@ test('a link of an article opens no page of the app', async () => {
 
 /** Opens a foreign web page that at once redirects to a path on the app's own origin. */
 async function redirectFrameTo(path: string) {
-  const foreign = createServer((_, reply) => reply.writeHead(302, { location: inject('address') + path }).end())
+  const location = (await sandboxAddress()) + path
+  const foreign = createServer((_, reply) => reply.writeHead(302, { location }).end())
   await once(foreign.listen(0, '127.0.0.1'), 'listening')
   onTestFinished(() => void foreign.close())
   const { port } = foreign.address() as AddressInfo
@@ -69,12 +70,12 @@ test.each(['/web/', '/files/common/rule/hbhl.html'])('%s cannot reach the storag
 
 test('the gallery still runs in the frames of the sandbox', async () => {
   const { page } = await openPhone()
-  await page.goto(`${inject('address')}/sandbox/pieces`)
+  await page.goto(`${await sandboxAddress()}/sandbox/pieces`)
   await page.frameLocator('iframe').first().locator('.page').waitFor()
 })
 
 test('a web page can’t read the app’s data, and going back returns to the page below', async () => {
-  const site = `${inject('address')}/spy`
+  const site = `${await sandboxAddress()}/spy`
   const { page, see, tap } = await openArticle(`<a href="${site}">网页</a>`)
   await page.route(`${site}*`, call =>
     call.fulfill({

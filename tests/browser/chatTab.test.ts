@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drag, openPhone, scroller } from './phone.ts'
+import { boxOf, drag, openPhone, scroller } from './phone.ts'
 
 const tab = '#/pages/tabBar/chatNew'
 
@@ -41,21 +41,12 @@ test('the bar stays at the bottom while the moments scroll, and a tap on it retu
   const bar = page.locator('nav:visible')
   const moments = bar.locator('button').nth(3)
   const scrollTop = () => scroller(page).evaluate(element => element.scrollTop)
-  await moments.waitFor()
-  const place = await bar.boundingBox()
+  const place = await boxOf(bar)
   await tap(moments)
   await expect.poll(() => scroller(page).evaluate(element => element.scrollHeight)).toBeGreaterThan(2000)
   await drag(page, [200, 700], [200, 200])
   await expect.poll(scrollTop).toBeGreaterThan(300)
-  expect(await bar.boundingBox()).toEqual(place)
-  // A tap during a fling only stops the fling: wait until the list has stood still for twenty frames.
-  await scroller(page).evaluate(async element => {
-    for (let still = 0; still < 20;) {
-      const before = element.scrollTop
-      await new Promise(requestAnimationFrame)
-      still = element.scrollTop === before ? still + 1 : 0
-    }
-  })
+  expect(await boxOf(bar)).toEqual(place)
   await tap(moments)
   await expect.poll(scrollTop).toBe(0)
 })

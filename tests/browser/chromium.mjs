@@ -49,10 +49,12 @@ export async function newPhone(browser, viewport = { width: 390, height: 844 }) 
  * The app on a new phone, logged in when an account is given.
  * @param {import('playwright-core').Browser} browser
  * @param {string} address
- * @param {{ as?: string, hash?: string }} [options]
+ * @param {{ as?: string, hash?: string, prepare?: (page: import('playwright-core').Page) => unknown }} [options]
+ *   `prepare` runs before the app opens.
  */
-export async function openPhone(browser, address, { as, hash = '' } = {}) {
+export async function openPhone(browser, address, { as, hash = '', prepare } = {}) {
   const page = await newPhone(browser)
+  await prepare?.(page)
   if (as) {
     const user = await (await fetch(`${address}/sandbox/login?account=${as}`)).text()
     // A phone other than the first keeps its storage under a prefix.

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { onPanel, openPhone, pullDown } from './phone.ts'
+import { openPhone, pullDown } from './phone.ts'
+import { onPanel } from './sandbox.ts'
 
 test('a member applies for points, exchanges them once, and shares a ranking that a friend opens', async () => {
   const { page, see, tap } = await openPhone('#/pages/rereda/indexOld', { as: '13800000003' })
@@ -27,8 +28,10 @@ test('a member applies for points, exchanges them once, and shares a ranking tha
   await tap(top.locator('.van-picker__confirm'))
   await see('奖励金额：￥60.00元')
   const confirm = top.locator('footer button')
+  await confirm.evaluate((button: HTMLElement) =>
+    button.addEventListener('click', () => setInterval(() => button.click(), 50), { once: true }),
+  )
   await tap(confirm)
-  await confirm.evaluate((button: HTMLElement) => void setInterval(() => button.click(), 50))
   await see('【待发放】兑换60.00元')
   expect(await top.getByText('【待发放】').count()).toBe(1)
 

@@ -1,8 +1,8 @@
-import type { Locator, Page } from 'playwright-core'
-import { expect, inject, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
-import { allowPermissions } from './permissions.mjs'
-import { openPhone } from './phone.ts'
+import { boxOf, hold, openPhone } from './phone.ts'
+import { allow, sandboxAddress } from './sandbox.ts'
 
 const chatWith = (id: number) => `#/pages/chat/chat/chat?username=users_${id}`
 const list = (page: Page) => page.getByRole('log')
@@ -14,21 +14,8 @@ async function gapBelow(page: Page) {
   return Math.round(outer!.y + outer!.height - row!.y - row!.height)
 }
 
-const grant = (...names: string[]) => allowPermissions(inject('address'), names)
-
-/** A real finger rests on the element until `shows` is there. */
-async function hold(page: Page, target: Locator, shows: () => Promise<unknown>) {
-  await target.waitFor()
-  const { x, y, width, height } = (await target.boundingBox())!
-  const client = await page.context().newCDPSession(page)
-  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
-  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
-  await shows()
-  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
-
 test('the newest row stays in sight; a reader further up is moved neither by new nor by older rows', async () => {
-  const friend = await connectChat(inject('address'), '13800001402')
+  const friend = await connectChat(await sandboxAddress(), '13800001402')
   for (let at = 1; at <= 60; at++) await friend.write('users_1401', `第${at}条`)
   const { page, see } = await openPhone(chatWith(1402), { as: '13800001401' })
   await see('第60条')
@@ -39,16 +26,16 @@ test('the newest row stays in sight; a reader further up is moved neither by new
   await expect.poll(() => gapBelow(page)).toBe(8)
 
   const oldest = list(page).getByText('第41条')
-  const top = (await list(page).boundingBox())!.y
+  const top = (await boxOf(list(page))).y
   await list(page).evaluate(element => element.scrollTo(0, 0))
   await see('第40条')
   // Under the load-more row, with the row's and the bubble's padding.
   await expect.poll(async () => (await oldest.boundingBox())!.y - top).toBeCloseTo(57, -1)
-  const before = await oldest.boundingBox()
+  const before = await boxOf(oldest)
   const height = await list(page).evaluate(({ scrollHeight }) => scrollHeight)
   await friend.write('users_1401', '第62条')
   await expect.poll(() => list(page).evaluate(({ scrollHeight }) => scrollHeight)).toBeGreaterThan(height)
-  expect(await oldest.boundingBox()).toEqual(before)
+  expect(await boxOf(oldest)).toEqual(before)
   friend.close()
 })
 
@@ -56,7 +43,7 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   const one = await openPhone(chatWith(8), { as: '13800001402' })
   const two = await openPhone(chatWith(1402), { as: '13800000008' })
   const { page } = one
-  await grant('READ_EXTERNAL_STORAGE', 'RECORD_AUDIO')
+  await allow('READ_EXTERNAL_STORAGE', 'RECORD_AUDIO')
 
   async function attach(entries: string[], name: string, mimeType: string, bytes: number[] | Uint8Array) {
     const chooser = page.waitForEvent('filechooser')
@@ -96,16 +83,18 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   expect((await download).suggestedFilename()).toMatch(/\.html$|^download$/) // the latter without a UTF-8 locale
 
   await one.tap(page.getByLabel('语音'))
-  await hold(page, page.getByText('按住 说话'), () =>
-    one.see('手指上滑 取消发送').then(() => page.waitForTimeout(3000)),
-  )
+  await hold(page.getByText('按住 说话'), () => one.see('手指上滑 取消发送').then(() => page.waitForTimeout(3000)))
   const voice = lastRow(two.page).getByRole('button', { name: /00:\d\d/ })
+  const playing = await voice.evaluateHandle(button => {
+    const states: unknown[] = []
+    new MutationObserver(() => states.push(button.ariaPressed)).observe(button, { attributeFilter: ['aria-pressed'] })
+    return states
+  })
   await two.tap(voice)
-  await expect.poll(() => voice.getAttribute('aria-pressed'), { interval: 20 }).toBe('true')
-  await expect.poll(() => voice.getAttribute('aria-pressed')).toBe('false')
+  await expect.poll(() => playing.jsonValue()).toEqual(['true', 'false'])
   expect(await two.page.getByText('语音播放失败').count()).toBe(0)
 
-  await hold(page, page.getByText('须知.html'), () => one.see('撤回'))
+  await hold(page.getByText('须知.html'), () => one.see('撤回'))
   await one.tap('撤回')
   await two.see('顾清和撤回了一条消息')
 })
@@ -118,7 +107,7 @@ test('what is written while the line is cut arrives once, in its order', async (
     socket.connectToServer()
     line.close = () => socket.close()
   })
-  await page.goto(`${inject('address')}/?reload${chatWith(5)}`)
+  await page.goto(`${await sandboxAddress()}/?reload${chatWith(5)}`)
   const other = await openPhone(chatWith(1401), { as: '13800000005' })
   await see('暂无更多记录')
   line.isCut = true

@@ -3,7 +3,8 @@ import jsQR from 'jsqr'
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { clockPasses, onPanel, openPhone } from './phone.ts'
+import { openPhone } from './phone.ts'
+import { onPanel } from './sandbox.ts'
 
 type Phone = Awaited<ReturnType<typeof openPhone>>
 
@@ -88,7 +89,7 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
 
   await leader.tap('下载数据')
   expect(await downloaded(leader, '打开当前下载文件')).toBe('PK')
-  await clockPasses(leader, 1000) // a file is named after its second
+  await leader.page.waitForTimeout(1000) // a file is named after its second
   await leader.page.reload()
   await leader.tap('我创建的')
   await leader.tap('下载数据')
@@ -125,8 +126,6 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
   await leader.tap('提交')
   await leader.see('活动创建成功')
   await leader.page.goBack()
-  await leader.see('管理')
-  await clockPasses(leader, 500) // rows that have just moved ignore taps
   await leader.tap('管理')
   await leader.page.waitForURL(/detailMy/)
   const id = Number(/id=(\d+)/.exec(leader.page.url())![1])

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPhone, scroller, standStill, swipeBack } from './phone.ts'
+import { openPhone, scroller, swipeBack } from './phone.ts'
 
 test('the page below keeps its scroll position, and an edge swipe returns to it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
@@ -13,7 +13,6 @@ test('the page below keeps its scroll position, and an edge swipe returns to it'
   await scroller(page).evaluate(element => (element.scrollTop = 1234))
   await page.evaluate(() => (location.hash = '#/pages/private/shareList'))
   await page.waitForSelector('[data-route="pages/private/shareList"]:not(.under)')
-  await standStill(page)
   await swipeBack(page)
   await page.waitForSelector('[data-route="pages/private/shareList"]', { state: 'detached' })
   expect(await scroller(page).evaluate(element => element.scrollTop)).toBe(1234)

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { addPhotos, makePhoto } from '../support/photos.mjs'
-import { openAs, ownSandbox, type Phone } from './merchantSteps.ts'
-import { clockPasses, onPanel, standStill } from './phone.ts'
+import { openAs, type Phone } from './merchantSteps.ts'
+import { centreOf, putFinger } from './phone.ts'
+import { onPanel, sandboxAddress } from './sandbox.ts'
 
 const title = '今早的春茶 100g'
 /** The next id after the seeded goods. */
@@ -19,16 +20,13 @@ async function pickPhoto({ page, tap }: Phone, { source = '从相册选择', isC
 /** Adds five photos of rising width, and drags the first behind the second. */
 async function addSortedPictures({ page, top }: Phone) {
   await addPhotos(page, await Promise.all([101, 102, 103, 104, 105].map(width => makePhoto(page, [width, 100]))))
-  await standStill(page)
-  const [from, to] = await Promise.all([0, 1].map(at => top.locator('[data-tile]').nth(at).boundingBox()))
-  const client = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
-    client.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: from!.y + 50 }] })
-  await touch('touchStart', from!.x + 20)
+  const tiles = top.locator('[data-tile]')
+  const second = await centreOf(tiles.nth(1))
+  const finger = await putFinger(page, await centreOf(tiles.first()))
   await top.locator('.sortable-chosen').waitFor()
-  for (let x = from!.x + 20; x < to!.x + 50; x += 10) await touch('touchMove', x)
+  await finger.moveTo(second)
   await top.locator('[data-tile]:nth-child(2).sortable-chosen').waitFor()
-  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await finger.lift()
 }
 
 async function makeTemplate({ top, tap, tapAll, fill }: Phone) {
@@ -87,7 +85,7 @@ async function describeTea(seller: Phone) {
 }
 
 /** Returns the service's id. */
-async function publishService(seller: Phone, address: string) {
+async function publishService(seller: Phone) {
   const { page, top, tap, tapAll, fill, see, backTo } = seller
   await backTo('shop/index')
   await tapAll('店铺申请', '阿岚茶室（古城店）')
@@ -110,23 +108,20 @@ async function publishService(seller: Phone, address: string) {
   await fill('请输入数量', '20')
   await tap('提交审核')
   await see('添加成功')
-  const panel = await (await fetch(`${address}/sandbox/parts`)).text()
+  const panel = await (await fetch(`${await sandboxAddress()}/sandbox/parts`)).text()
   return Math.max(...[...panel.matchAll(/Goods under review&quot;,(\d+)/g)].map(([, id]) => Number(id)))
 }
 
 async function showTab(seller: Phone, label: string, count: number) {
   await seller.tap(label)
   await seller.see(`${label}(${count})`)
-  await clockPasses(seller, 500)
 }
 
 test('a merchant publishes tea with a template of his own and a service, and a buyer pays for both', async () => {
-  const address = await ownSandbox()
-  const seller = await openAs(address, '13800000004', '#/pages/business/shop/index')
+  const seller = await openAs('13800000004', '#/pages/business/shop/index')
   await seller.see('阿岚茶室')
   await seller.tapAll('商品管理', '发布商品')
   await seller.fill('请输入商品标题', '今早的春茶')
-  await standStill(seller.page)
   await addSortedPictures(seller)
   await seller.tapAll('请选择类目', '茶饮酒水', '茶叶')
   await makeTemplate(seller)
@@ -139,7 +134,7 @@ test('a merchant publishes tea with a template of his own and a service, and a b
   await seller.tap('立即发布')
   await seller.see('待审核(2)')
 
-  await onPanel('Goods under review', goodsId, 'Refuse', { address, typed: { remark: '请写明净含量' } })
+  await onPanel('Goods under review', goodsId, 'Refuse', { remark: '请写明净含量' })
   await showTab(seller, '审核驳回', 2)
   await seller.tap(seller.card('今早的春茶').getByText('编辑'))
   await seller.see('驳回原因：请写明净含量')
@@ -149,9 +144,9 @@ test('a merchant publishes tea with a template of his own and a service, and a b
   await seller.fill('请输入商品标题', title)
   await seller.tap('立即发布')
   await seller.see('待审核(2)')
-  await onPanel('Goods under review', goodsId, 'Approve', { address })
+  await onPanel('Goods under review', goodsId, 'Approve')
 
-  const buyer = await openAs(address, '13800000001', `?phone=2#/pages/template/goodsDetails/goodsDetails?id=${goodsId}`)
+  const buyer = await openAs('13800000001', `?phone=2#/pages/template/goodsDetails/goodsDetails?id=${goodsId}`)
   await buyer.see(title)
   const description = buyer.top.locator('.rich-text')
   await expect.poll(() => description.innerHTML()).toMatch(/清晨采摘.*<img [^>]*alt="图片1".*中午发货/)
@@ -175,8 +170,8 @@ test('a merchant publishes tea with a template of his own and a service, and a b
   await seller.tapAll('批量操作', title, '烤乳扇 10片', '棉麻茶席 手工蓝染', '批量下架', '确定')
   await seller.see('出售中(21)')
 
-  const serviceId = await publishService(seller, address)
-  await onPanel('Goods under review', serviceId, 'Approve', { address })
+  const serviceId = await publishService(seller)
+  await onPanel('Goods under review', serviceId, 'Approve')
   await buyer.go(`around/goodsInfo?id=${serviceId}`)
   await buyer.see('预约：提前一天')
   await buyer.tap('生成订单')
@@ -184,4 +179,4 @@ test('a merchant publishes tea with a template of his own and a service, and a b
   await buyer.see('选择支付方式')
   await buyer.tapAll('去支付', 'Paid')
   await buyer.page.waitForURL(/pay_result/)
-}, 420_000) // a long walk: each tap waits for the page to stand
+})

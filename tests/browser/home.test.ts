@@ -4,10 +4,7 @@ import { drag, openPhone, scroller, standStill } from './phone.ts'
 test('only a long pull from the very top of the home tab leads to the page above it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
   const verse = page.locator('.verse')
-  const pull = async (to: number) => {
-    await drag(page, [200, 200], [200, to])
-    await standStill(page)
-  }
+  const pull = (to: number) => drag(page, [200, 200], [200, to])
   await page.waitForSelector('[inert] img')
   await see('云朵抱枕小熊 40cm')
 
@@ -62,7 +59,6 @@ test('the home tab looks the same before the whole style sheet has come, and the
 
   const localTab = page.locator('[data-route="pages/tabBar/nearby"]')
   await tap('本地')
-  await standStill(page)
   expect(await localTab.count()).toBe(0)
   release()
   await localTab.waitFor()

@@ -12,6 +12,9 @@ export const fetchListedPages = async address => (await fetch(`${address}/sandbo
 
 /** Runs in the page. Content that a scroller or a clipping box of the page's own holds back is meant to be wider. */
 function findOverflow() {
+  // A timer may just have started a slide or a popup, which lies beyond the edge until it has arrived.
+  for (const animation of document.getAnimations())
+    if (animation.effect.getComputedTiming().endTime < 1000) animation.finish()
   const page = document.querySelector('.page:not(.under)')
   const isClipped = element => {
     for (let box = element; box && box !== page; box = box.parentElement)

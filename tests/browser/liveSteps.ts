@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import type { openPhone } from './phone.ts'
+import { boxOf, type openPhone } from './phone.ts'
 
 declare global {
   interface HTMLVideoElement {
@@ -51,19 +51,32 @@ export async function pickFile(phone: Phone, text: string, file: { name: string;
   await (await chooser).setFiles(file)
 }
 
-const runningVideo = ({ page }: Phone) => page.locator('video.z-1')
-export const playsPast = (phone: Phone, seconds: number) =>
-  expect
-    .poll(() => runningVideo(phone).evaluate((video: HTMLVideoElement) => video.currentTime))
-    .toBeGreaterThan(seconds)
+const runningVideo = (page: Page) => page.locator('video.z-1')
 
-/** Pauses, taps the bar at this part of its length, and returns that part of the running segment which was reached. */
+/**
+ * Lets `open` start a replay, and pauses it once it has played beyond `seconds`. The page presses the button itself,
+ * since a short replay could end before a tap arrives.
+ */
+export async function playReplay({ page }: Phone, seconds: number, open: () => Promise<unknown>) {
+  await page.evaluate(seconds => {
+    function pause({ target }: Event) {
+      if ((target as HTMLVideoElement).currentTime > seconds)
+        document.querySelector<HTMLElement>('[aria-label="暂停"]')?.click()
+    }
+    addEventListener('timeupdate', pause, true)
+  }, seconds)
+  await open()
+  await page.getByRole('button', { name: '播放', exact: true }).waitFor({ timeout: 40_000 })
+  const played = await runningVideo(page).evaluate((video: HTMLVideoElement) => video.currentTime)
+  expect(played).toBeGreaterThan(seconds)
+}
+
+/** Taps the bar at this part of its length, and returns that part of the running segment which was reached. */
 export async function seekTo(phone: Phone, part: number) {
-  await press(phone, '暂停')
-  const bar = (await phone.page.locator('.van-slider').boundingBox())!
+  const bar = await boxOf(phone.page.locator('.van-slider'))
   await phone.page.touchscreen.tap(bar.x + bar.width * part, bar.y + bar.height / 2)
   return () =>
-    runningVideo(phone).evaluate((video: HTMLVideoElement) =>
+    runningVideo(phone.page).evaluate((video: HTMLVideoElement) =>
       video.seeking || video.readyState < 2 ? -1 : video.currentTime / video.duration,
     )
 }

@@ -1,18 +1,16 @@
 import { expect, test } from 'vitest'
-import { drag, openPhone, standStill } from './phone'
+import { centreOf, drag, flick, openPhone, standStill } from './phone.ts'
 
-// The tests that grant the location have phones of their own, since a phone remembers that.
 const dali = 'lat=25.6934&lan=100.1622'
 
 test('the map loads only when it opens, reloads after a drag, and leads to a tapped shop', async () => {
-  const { page, see, tap } = await openPhone('?phone=map#/pages/tabBar/nearby')
+  const { page, see, tap } = await openPhone('#/pages/tabBar/nearby')
   await tap('Allow')
   await see('大理古城')
   const hasMapCode = () =>
     page.evaluate(() => performance.getEntriesByType('resource').some(({ name }) => name.includes('drawMap')))
   const button = page.getByRole('button', { name: '店铺分布图' })
-  const before = (await button.boundingBox())!
-  await drag(page, [before.x + 28, before.y + 28], [100, 400])
+  await flick(page, await centreOf(button), [100, 400])
   await expect.poll(async () => (await button.boundingBox())!.x).toBeLessThan(100)
   expect(await hasMapCode()).toBe(false)
 
@@ -34,7 +32,7 @@ test('the map loads only when it opens, reloads after a drag, and leads to a tap
 })
 
 test("a place picked on the app's own map becomes the list's point", async () => {
-  const { page, see, tap } = await openPhone(`?phone=picker#/pages/around/food?source=&id=&name=更多&${dali}`)
+  const { page, see, tap } = await openPhone(`#/pages/around/food?source=&id=&name=更多&${dali}`)
   await tap('成都市环球中心')
   await tap('Allow')
   await tap("Use the app's own map")

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { openAs, ownSandbox, type Phone } from './merchantSteps.ts'
-import { drag, onPanel, pullDown, standStill } from './phone.ts'
+import { openAs, type Phone } from './merchantSteps.ts'
+import { drag, pullDown } from './phone.ts'
+import { onPanel } from './sandbox.ts'
 
-async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone, address: string) {
+async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone) {
   const photo = await makePhoto(page, [400, 300])
   async function upload(slot: string, taps: string[], { isCropped = false } = {}) {
     await tap(top.getByLabel(slot))
@@ -33,13 +34,13 @@ async function applyForShop({ page, top, tap, tapAll, fill, see, backTo }: Phone
   await upload('上传经营许可证', ['从相册选择'])
   await proceedTo('材料已成功提交')
 
-  await onPanel('Shop applications', 9003, 'Refuse', { address, typed: { remark: '店名与招牌不符' } })
+  await onPanel('Shop applications', 9003, 'Refuse', { remark: '店名与招牌不符' })
   await tapAll('完成', '审核失败', '去修改')
   await fill('请输入和门面招牌一致的名称', '阿岚茶器')
   await proceedTo('填写信息方式')
   await proceedTo('营业执照')
   await proceedTo('材料已成功提交')
-  await onPanel('Shop applications', 9003, 'Approve', { address })
+  await onPanel('Shop applications', 9003, 'Approve')
   await tap('完成')
   await backTo('shop/shops')
   await see('阿岚茶器')
@@ -98,18 +99,16 @@ async function ship({ top, tap, see, card }: Phone, order: string, parcels: Reco
 }
 
 test('a merchant opens a shop, ships, answers, refunds, withdraws and verifies; the books agree', async () => {
-  const address = await ownSandbox()
-  const buyer = await openAs(address, '13800000001', '#/')
-  const seller = await openAs(address, '13800000004', '?phone=2#/pages/business/shop/index')
+  const buyer = await openAs('13800000001', '#/')
+  const seller = await openAs('13800000004', '?phone=2#/pages/business/shop/index')
   const balance = seller.top.locator('section', { hasText: '总资产' }).locator('b')
   await seller.see('阿岚茶室')
   const before = Number(await balance.textContent())
 
-  const [{ kept, returned, service }] = await Promise.all([buy(buyer), applyForShop(seller, address)])
+  const [{ kept, returned, service }] = await Promise.all([buy(buyer), applyForShop(seller)])
 
   await seller.tapAll('阿岚茶室', '订单管理')
   await seller.card(kept).waitFor()
-  await standStill(seller.page)
   await drag(seller.page, [340, 500], [60, 510])
   await seller.page.getByRole('tab', { name: /待发货/, selected: true }).waitFor()
   await ship(seller, kept, { SF3000100020: /奶茶/, SF3000100031: /曲奇/ })

@@ -1,16 +1,7 @@
-import { preview } from 'vite'
-import { onTestFinished } from 'vitest'
 import { openPhone } from './phone.ts'
 
-/** For a test that checks or changes what the other tests share, such as people's money or a shop's goods. */
-export async function ownSandbox() {
-  const server = await preview({ logLevel: 'error', preview: { host: '127.0.0.1', port: 0 } })
-  onTestFinished(() => server.close())
-  return server.resolvedUrls!.local[0]!.replace(/\/$/, '')
-}
-
-export async function openAs(address: string, as: string, start: string) {
-  const phone = await openPhone(start, { as, address })
+export async function openAs(as: string, start: string) {
+  const phone = await openPhone(start, { as })
   const { page, tap } = phone
   const top = page.locator('.page:not(.under)')
   return {

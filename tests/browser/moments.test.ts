@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest'
-import { openPhone, scroller, standStill } from './phone.ts'
+import { boxOf, openPhone, putFinger, scroller } from './phone.ts'
 
 test('a long press in the viewer offers its menu, and a choice closes the viewer', async () => {
   const { page, see, tap } = await openPhone('#/pages/find/momentsDetail/momentsDetail?id=26', { as: '13800000001' })
   await tap(page.getByLabel('查看第2张图片'))
   await see('2 / 6')
-  await standStill(page)
-  const client = await page.context().newCDPSession(page)
-  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 195, y: 420 }] })
+  const finger = await putFinger(page, [195, 420])
   await page.waitForTimeout(700) // the press itself: the viewer reports it when the finger lifts
-  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await finger.lift()
   await tap('转发')
   await see('澄岫好友')
   await page.getByText('2 / 6').waitFor({ state: 'hidden' })
@@ -24,7 +22,7 @@ test('in the chat tab the title bar turns opaque at 50 px, and the comment box s
   await scroller(page).evaluate(element => element.scrollTo(0, 50))
   await title.waitFor()
   await scroller(page).evaluate(element => element.scrollTo(0, 400))
-  expect((await title.boundingBox())!.y).toBeGreaterThanOrEqual(0)
+  expect((await boxOf(title)).y).toBeGreaterThanOrEqual(0)
 
   await tap('向日葵是我给的种子吧')
   await page.locator('textarea:focus').waitFor()

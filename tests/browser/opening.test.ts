@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openPhone, standStill } from './phone.ts'
+import { centreOf, openPhone, putFinger, standStill } from './phone.ts'
 
 const home = '[data-route="pages/tabBar/index"]'
 
@@ -32,7 +32,7 @@ test('while a page slides in, the one below shows but takes no taps, and the rep
   await page.goBack()
   await see('猜你喜欢')
   await tap(cart)
-  await page.waitForURL(/cart\/cart/)
+  await page.locator('[data-route="pages/cart/cart"]').waitFor({ state: 'attached' }) // below a guest's login
 })
 
 test('the goods page loads before any touch, and another page when a finger comes down on its button', async () => {
@@ -42,9 +42,7 @@ test('the goods page loads before any touch, and another page when a finger come
   await page.waitForFunction(hasLoaded, 'goodsDetails')
   expect(await page.evaluate(hasLoaded, 'cart')).toBe(false)
 
-  const { x, y } = (await page.getByLabel('购物车').boundingBox())!
-  const client = await page.context().newCDPSession(page)
-  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+  await putFinger(page, await centreOf(page.getByLabel('购物车')))
   await page.waitForFunction(hasLoaded, 'cart')
   expect(page.url()).not.toContain('cart')
 })
@@ -72,11 +70,12 @@ test('a page whose code arrives after the user went back does not open', async (
   const { page, see, tap } = await openPhone(settings, { as: '13800000001' })
   const request = new Promise<Route>(done => void page.route(closingCode, done))
   await tap('账户与安全')
-  await tap('注销账号')
+  await page.getByText('注销账号').tap() // `tap` would wait for the code
+  const loading = await request
   await page.goBack()
   await see('字体大小')
-  await (await request).continue()
-  await tap('个人资料') // waits in the queue behind the page that was loading
+  await loading.continue()
+  await tap('个人资料')
   await see('昵称')
   expect(await page.locator('.page').count()).toBe(2)
 })

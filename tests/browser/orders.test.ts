@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { doubleTap, drag, openPhone, standStill } from './phone.ts'
+import { boxOf, doubleTap, drag, openPhone } from './phone.ts'
 
 test('swiping changes the tab, and each tab keeps its scroll position', async () => {
   const { page } = await openPhone('#/pages/order/order_list', { as: 'demo@example.com' })
@@ -8,8 +8,7 @@ test('swiping changes the tab, and each tab keeps its scroll position', async ()
   const place = () => pane.evaluate(element => element.scrollTop)
   await pane.locator('article').first().waitFor()
   await drag(page, [195, 700], [195, 200])
-  let before = -1
-  while (before !== (before = await place())) await page.waitForTimeout(300) // until the momentum scroll has ended
+  const before = await place()
   expect(before).toBeGreaterThan(300)
   await drag(page, [340, 500], [60, 510])
   await turnedTo('待付款')
@@ -24,10 +23,7 @@ test('a double tap that opens the keypad types nothing into it', async () => {
     as: '13800000001',
   })
   await tap(page.getByRole('button', { name: '付款', exact: true }))
-  const pay = page.getByRole('button', { name: '去支付' })
-  await pay.waitFor()
-  await standStill(page)
-  const { x, y } = (await pay.boundingBox())!
+  const { x, y } = await boxOf(page.getByRole('button', { name: '去支付' }))
   await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
   await page.getByLabel('已输入0位').waitFor()
 })

@@ -1,10 +1,10 @@
 import { buffer } from 'node:stream/consumers'
 import type { Locator } from 'playwright-core'
 import { PDFDocument } from 'pdf-lib'
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { makePhoto } from '../support/photos.mjs'
-import { allowPermissions } from './permissions.mjs'
-import { drag, onPanel, openPhone, scroller, standStill } from './phone.ts'
+import { boxOf, drag, openPhone, scroller } from './phone.ts'
+import { allow, onPanel } from './sandbox.ts'
 
 async function open(hash: string, as: string) {
   const phone = await openPhone(hash, { as })
@@ -39,7 +39,7 @@ const inkBox = (picture: Locator) =>
   })
 
 test('a partner is applied for and paid by transfer, signs by name and by hand, and uses a voucher', async () => {
-  await allowPermissions(inject('address'), ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA'])
+  await allow('READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA')
   const filer = await open('#/pages/tools/partner/list', '13800000001')
   const photo = await makePhoto(filer.page, [300, 400])
   async function upload(button: string) {
@@ -55,7 +55,7 @@ test('a partner is applied for and paid by transfer, signs by name and by hand, 
   await filer.tap('确定')
   await filer.see('线下转账审核中')
   const id = Number(/id=(\d+)/.exec(filer.page.url())![1])
-  await onPanel('Partner transfers', id, 'Refuse', { typed: { reason: '金额不符' } })
+  await onPanel('Partner transfers', id, 'Refuse', { reason: '金额不符' })
   await filer.page.reload()
   await filer.see('审核失败：金额不符')
   await upload('重新上传')
@@ -89,8 +89,7 @@ test('a partner is applied for and paid by transfer, signs by name and by hand, 
   for (const field of ['乙方签名', '抄写承诺', '签署日期']) {
     await tapAll(top.getByLabel(field))
     await partner.see('清除')
-    await standStill(page)
-    const { x, y, width, height } = (await top.locator('canvas').boundingBox())!
+    const { x, y, width, height } = await boxOf(top.locator('canvas'))
     await drag(page, [x + width * 0.8, y + height * 0.4], [x + width * 0.8, y + height * 0.1])
     await drag(page, [x + width * 0.8, y + height * 0.1], [x + width * 0.5, y + height * 0.1])
     expect(await scroller(page).evaluate(({ scrollTop }) => scrollTop)).toBe(0)

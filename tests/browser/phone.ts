@@ -1,102 +1,142 @@
 import type { Locator, Page } from 'playwright-core'
-import { expect, inject, onTestFinished } from 'vitest'
+import { inject, onTestFinished } from 'vitest'
 import { connect, openPhone as open, seen } from './chromium.mjs'
+import { sandboxAddress } from './sandbox.ts'
+import { standStill, watchActivity } from './stillness.ts'
+
+export { standStill }
 
 declare module 'vitest' {
   interface ProvidedContext {
-    address: string
     browser: string
   }
 }
 
-declare global {
-  interface Window {
-    touchedAt?: number
+/** Runs in the page. Lists the toasts since the last touch on `<html>`, as one may be gone before a slow test looks. */
+function recordToasts() {
+  const toasts = new Set<string>()
+  const publish = () => (document.documentElement.dataset.toasts = JSON.stringify([...toasts]))
+  function forget() {
+    toasts.clear()
+    publish()
   }
+  addEventListener('pointerdown', forget, true)
+  new MutationObserver(() => {
+    const text = document.querySelector('.over:not(.over-leave-active) > .note > span')?.textContent
+    if (!text || toasts.has(text)) return
+    toasts.add(text)
+    publish()
+  }).observe(document, { subtree: true, childList: true, characterData: true })
 }
 
 let browser: ReturnType<typeof connect> | undefined
-/** The built app in a real browser, on a phone of its own. */
-export async function openPhone(
-  hash = '',
-  { as, address = inject('address') }: { as?: string; address?: string } = {},
-) {
+/** The built app in a real browser, on a phone of its own. All phones of a test share that test's sandbox. */
+export async function openPhone(hash = '', { as }: { as?: string } = {}) {
+  const address = await sandboxAddress()
   browser ??= connect(inject('browser'))
-  const page = await open(await browser, address, { hash, as })
-  const noteTouches = () => addEventListener('pointerdown', () => (window.touchedAt = performance.now()), true)
-  await page.addInitScript(noteTouches)
-  await page.evaluate(noteTouches)
-  onTestFinished(async ({ task }) => {
-    // A screenshot for diagnosing the failure.
-    if (task.result?.state === 'fail')
-      await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
-    await page.context().close()
-  })
+  async function prepare(page: Page) {
+    onTestFinished(async ({ task }) => {
+      // A screenshot for diagnosing the failure.
+      if (task.result?.state === 'fail')
+        await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
+      await page.context().close()
+    })
+    page.setDefaultNavigationTimeout(60_000) // a start waits for its pictures, which the sandbox may have to draw
+    await watchActivity(page)
+    await page.addInitScript(recordToasts)
+  }
+  const page = await open(await browser, address, { hash, as, prepare })
+  await standStill(page)
+  const toasted = (text: string) => page.locator(`html[data-toasts*=${JSON.stringify(JSON.stringify(text))}]`)
   return {
     page,
-    see: (text: string) => seen(page, text).waitFor(),
-    /** Taps a text or a locator once the page stands. Playwright itself waits until the button is enabled. */
+    /** Waits for a text on the screen, or for a toast since the last touch. */
+    see: (text: string) => seen(page, text).or(toasted(text)).first().waitFor({ state: 'attached' }),
+    /** Taps a text or a locator; the page stands still before and after. Playwright waits until a button is enabled. */
     async tap(target: string | Locator) {
       const locator = typeof target === 'string' ? seen(page, target) : target
       await locator.waitFor()
       await standStill(page)
       await locator.tap()
+      await standStill(page)
     },
   }
 }
 
-/** Waits until nothing slides or fades, and until the app no longer takes a touch for the second half of a double tap. */
-export const standStill = (page: Page) =>
-  page.waitForFunction(() => {
-    const isMoving = document
-      .getAnimations()
-      .some(({ playState, effect }) => playState === 'running' && Number(effect?.getComputedTiming().endTime) < 1000)
-    const isStarting = document.querySelector('[class*="-enter-from"], [class*="-leave-from"]')
-    return !isMoving && !isStarting && performance.now() - (window.touchedAt ?? -Infinity) > 300
-  })
-
-/** For what the app itself ties to the clock, such as the 500 ms in which rows that have moved ignore taps. */
-export const clockPasses = ({ page }: { page: Page }, ms: number) =>
-  page.waitForFunction(end => Date.now() > end, Date.now() + ms)
-
 export const scroller = (page: Page) => page.locator('.page:not(.under) .scroll')
 
-/** Uses the browser's input pipeline, so that touches scroll and swipe like real ones. */
-export async function drag(page: Page, [x0, y0]: [number, number], [x1, y1]: [number, number], steps = 12) {
+/** Where an element lies once the page stands still. */
+export async function boxOf(target: Locator) {
+  await target.waitFor()
+  await standStill(target.page())
+  return (await target.boundingBox())!
+}
+
+type Point = [x: number, y: number]
+
+export async function centreOf(target: Locator): Promise<Point> {
+  const { x, y, width, height } = await boxOf(target)
+  return [x + width / 2, y + height / 2]
+}
+
+/**
+ * Puts a finger on the page once it stands still, and returns when the app has felt it. Uses the browser's input
+ * pipeline, so that touches scroll and swipe like real ones.
+ */
+export async function putFinger(page: Page, from: Point) {
   const client = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
-    client.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: y! }] })
-  await touch('touchStart', x0, y0)
-  for (let i = 1; i <= steps; i++) await touch('touchMove', x0 + ((x1 - x0) * i) / steps, y0 + ((y1 - y0) * i) / steps)
-  await touch('touchEnd')
-}
-export async function pullDown(page: Page) {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
   await standStill(page)
-  await drag(page, [195, 150], [195, 450])
+  const earlier = await page.evaluate(() => window.touchedAt)
+  await touch('touchStart', from)
+  await page.waitForFunction(earlier => window.touchedAt !== earlier, earlier)
+  return {
+    async moveTo([x1, y1]: Point, steps = 12) {
+      const [x0, y0] = from
+      for (let i = 1; i <= steps; i++)
+        await touch('touchMove', (from = [x0 + ((x1 - x0) * i) / steps, y0 + ((y1 - y0) * i) / steps]))
+    },
+    async lift() {
+      await touch('touchEnd')
+      await standStill(page)
+    },
+  }
 }
+
+/** A finger rests on the element until `during` has ended. */
+export async function hold(target: Locator, during: () => Promise<unknown>) {
+  const finger = await putFinger(target.page(), await centreOf(target))
+  await during()
+  await finger.lift()
+}
+
+/** The finger stops before it lifts. Otherwise a fling would follow, whose length depends on the machine's speed. */
+export async function drag(page: Page, from: Point, to: Point) {
+  const finger = await putFinger(page, from)
+  await finger.moveTo(to)
+  await page.waitForTimeout(100) // Chromium takes a finger for stopped after 80 ms
+  await finger.lift()
+}
+/** The finger lifts while it moves. Only for what claims its touches, so that the browser starts no fling. */
+export async function flick(page: Page, from: Point, to: Point) {
+  const finger = await putFinger(page, from)
+  await finger.moveTo(to, 3)
+  await finger.lift()
+}
+export const pullDown = (page: Page) => drag(page, [195, 150], [195, 450])
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
 
-/** Two taps with timestamps 100 ms apart. The real pause is longer, so that a loaded machine can render in between. */
+/** Two taps with timestamps 100 ms apart. In between, the page gets the time to show what the first one opens. */
 export async function doubleTap(page: Page, x: number, y: number) {
   const client = await page.context().newCDPSession(page)
+  await standStill(page)
   const start = Date.now() / 1000
   for (const after of [0, 0.1]) {
     const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
       client.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + after })
     await touch('touchStart', [{ x, y }])
     await touch('touchEnd', [])
-    await page.waitForTimeout(600)
+    await standStill(page)
   }
-}
-
-/** Presses a button of the sandbox's panel. */
-export async function onPanel(
-  card: string,
-  row: string | number,
-  button: string,
-  { address = inject('address'), typed = {} } = {},
-) {
-  const body = new URLSearchParams({ '/': JSON.stringify([card, row, button]), ...typed })
-  const reply = await fetch(`${address}/sandbox/do/act`, { method: 'POST', body })
-  expect(await reply.text()).toBe('')
 }

@@ -1,16 +1,11 @@
 import { expect, test } from 'vitest'
-import { openAs, ownSandbox, type Phone } from './merchantSteps.ts'
-import { clockPasses, onPanel } from './phone.ts'
+import { openAs, type Phone } from './merchantSteps.ts'
+import { onPanel } from './sandbox.ts'
 
 const button = ({ top }: Phone, name: string | RegExp) => top.getByRole('button', { name, exact: true }).last()
 const tab = ({ top }: Phone, name: string) => top.getByRole('tab', { name })
+const tapOnCard = ({ tap, card }: Phone, text: string, name: string) => tap(card(text).getByRole('button', { name }))
 
-async function tapOnCard(phone: Phone, text: string, name: string) {
-  const target = phone.card(text).getByRole('button', { name })
-  await target.waitFor()
-  await clockPasses(phone, 500) // rows that have just moved ignore taps
-  await phone.tap(target)
-}
 async function enterPassword(phone: Phone) {
   for (let digit = 0; digit < 6; digit++) await phone.tap(button(phone, '1'))
 }
@@ -20,10 +15,9 @@ async function payByBalance(phone: Phone) {
 }
 
 test('invitations count for their sender, cards change hands, and the balance agrees to the cent', async () => {
-  const address = await ownSandbox()
   const [sender, friend] = await Promise.all([
-    openAs(address, '13800000001', '#/pages/tabBar/index'),
-    openAs(address, '13800000002', '?phone=2#/pages/tabBar/index'),
+    openAs('13800000001', '#/pages/tabBar/index'),
+    openAs('13800000002', '?phone=2#/pages/tabBar/index'),
   ])
 
   await sender.tap('一拼就赚')
@@ -49,7 +43,7 @@ test('invitations count for their sender, cards change hands, and the balance ag
   await friend.tapAll('去支付', 'Paid')
   await friend.see('还差3人成团')
 
-  await onPanel('Buying groups', 10, 'Fill up', { address, typed: { winner: '林间小鹿' } })
+  await onPanel('Buying groups', 10, 'Fill up', { winner: '林间小鹿' })
   for (const phone of [sender, friend]) await phone.tap(tab(phone, '拼团记录'))
   await friend.see('拼中产品')
   await sender.see('团长奖励')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { clockPasses, drag, openPhone, standStill } from './phone'
+import { flick, openPhone, standStill } from './phone.ts'
 
 /** Runs in the page: the characters that lie whole on the current page, and those that its edges cut. */
 function readPage() {
@@ -26,7 +26,7 @@ function readPage() {
 }
 
 async function turn(page: Page) {
-  await drag(page, [320, 400], [80, 410], 3)
+  await flick(page, [320, 400], [80, 410])
   await page.locator('.page-stack:not(.is-moving)').waitFor()
 }
 
@@ -47,7 +47,6 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   await page.reload()
   await tap('小店经营笔记')
   await page.locator('.current .chapter').waitFor()
-  await standStill(page)
   await turn(page)
   await readChapter(page, '第一章 开门之前')
   await turn(page)
@@ -58,6 +57,7 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   for (const text of ['菜单', '夜间', '字体']) await tap(text)
   for (let size = 25; size > 12; size--) await page.getByText('A-').tap()
   await see('12')
+  await standStill(page)
   expect((await page.evaluate(readPage)).whole).toContain(firstLine)
   await page.touchscreen.tap(200, 200)
   await standStill(page)
@@ -73,13 +73,10 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   await see('请输入支付密码')
   await page.keyboard.type('111111')
   await tap(page.getByAltText('购买成功'))
-  await standStill(page)
   await turn(page)
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
   await tap(page.getByLabel('返回').last())
   await see('免费阅读剩余30天')
-  // The reloaded shelf has dropped its second page, so its rows ignore taps for a moment.
-  await clockPasses({ page }, 500)
   await tap(page.locator('.book-card').first())
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
 })

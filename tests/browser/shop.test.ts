@@ -6,11 +6,10 @@ test('the shop home keeps its search row and tabs in sight, and asks once for ea
   await see('热销榜单')
   const pastEnd: string[] = []
   page.on('request', call => call.url().includes('shopGoodsList?page=3') && pastEnd.push(call.url()))
-  const scrollTo = (top: number) =>
-    scroller(page).evaluate(async (element, top) => {
-      element.scrollTop = top
-      for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame)
-    }, top)
+  async function scrollTo(top: number) {
+    await scroller(page).evaluate((element, top) => (element.scrollTop = top), top)
+    await standStill(page)
+  }
 
   await scrollTo(800)
   await see('没有更多了')
@@ -31,7 +30,6 @@ test('the shop home keeps its search row and tabs in sight, and asks once for ea
 test('a favourite is swiped away and deleted', async () => {
   const { page, see, tap } = await openPhone('#/pages/tabBar/collect', { as: '13800000001' })
   await see('智利车厘子 空运礼盒')
-  await standStill(page)
   await drag(page, [300, 110], [120, 112])
   await tap(page.getByText('删除').first())
   await page.getByText('智利车厘子 空运礼盒').waitFor({ state: 'detached' })

@@ -1,8 +1,10 @@
-import { describe, inject, test } from 'vitest'
+import { afterAll, describe, inject, test } from 'vitest'
 import { connect } from './chromium.mjs'
 import { fetchListedPages, inspectPage } from './inspect.mjs'
+import { startSandbox } from './sandbox.ts'
 
-const address = inject('address')
+const { address, close } = await startSandbox()
+afterAll(close)
 const browser = await connect(inject('browser'))
 
 // Titles start with the sample's folder: `-t '^order'` runs one area.

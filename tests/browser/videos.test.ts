@@ -1,7 +1,7 @@
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { expectVideos, pickFile, press, taps, type Phone } from './liveSteps.ts'
-import { allowPermissions } from './permissions.mjs'
-import { drag, openPhone, standStill } from './phone.ts'
+import { centreOf, drag, openPhone } from './phone.ts'
+import { allow, fetchFile } from './sandbox.ts'
 
 /** The videos that run, on any page. */
 const running = ({ page }: Phone) =>
@@ -19,23 +19,21 @@ const expectOnly = (phone: Phone, title: string) =>
   expect.poll(() => running(phone), { timeout: 40_000 }).toMatchObject([{ title, sounds: true, top: 0 }])
 
 test('a film that one phone cuts and publishes is first on the other, where swipes play one film at a time', async () => {
-  await allowPermissions(inject('address'), ['READ_EXTERNAL_STORAGE'])
+  await allow('READ_EXTERNAL_STORAGE')
   const viewer = await openPhone('', { as: '13800000001' })
   await viewer.tap('视播')
   await viewer.see('@果园阿亮')
 
   const creator = await openPhone('#/pages/video/publish', { as: '13800000004' })
-  const film = await fetch(`${inject('address')}/files/film/teapot_tall_6.mp4`)
+  const film = await fetchFile('film/teapot_tall_6.mp4')
   await press(creator, '选择视频')
   await pickFile(creator, '相册选择', {
     name: 'tea.mp4',
     mimeType: 'video/mp4',
-    buffer: Buffer.from(await film.arrayBuffer()),
+    buffer: film,
   })
   await expectVideos(creator, 1)
-  await standStill(creator.page) // the source sheet fades out over the editor, and would take the touch
-  const start = (await creator.page.getByLabel('开始').boundingBox())!
-  const [x, y] = [start.x + start.width / 2, start.y + start.height / 2]
+  const [x, y] = await centreOf(creator.page.getByLabel('开始'))
   await drag(creator.page, [x, y], [195, y])
   await creator.see('已选取 3.0 秒')
   await creator.tap('完成')
@@ -47,10 +45,8 @@ test('a film that one phone cuts and publishes is first on the other, where swip
   await expectOnly(viewer, '剪过的一泡茶')
   expect((await running(viewer))[0]!.seconds).toBeCloseTo(3, 0)
 
-  await standStill(viewer.page)
   await drag(viewer.page, [150, 450], [150, 200])
   await expectOnly(viewer, '霜降后的红富士，掰开就是冰糖心')
-  await standStill(viewer.page)
   await drag(viewer.page, [150, 200], [150, 450])
   await expectOnly(viewer, '剪过的一泡茶')
 })

@@ -1,13 +1,29 @@
 import { defineConfig } from 'vitest/config'
+import { BaseSequencer } from 'vitest/node'
+
+// For the browser and the sandboxes alike: the host writes its times in this zone, and the app reads them as local.
+process.env.TZ = 'Asia/Shanghai'
+
+/** The sweep takes longest, so the other files run beside it. */
+class SweepFirst extends BaseSequencer {
+  override async sort(files: Parameters<BaseSequencer['sort']>[0]) {
+    const rank = ({ moduleId }: { moduleId: string }) => (moduleId.endsWith('/sweep.test.ts') ? 0 : 1)
+    return (await super.sort(files)).sort((a, b) => rank(a) - rank(b))
+  }
+}
 
 export default defineConfig({
   test: {
     root: `${import.meta.dirname}/../..`,
     include: ['tests/browser/**/*.test.ts'],
     globalSetup: `${import.meta.dirname}/serve.ts`,
+    sequence: { sequencer: SweepFirst },
+    // A worker compiles the sandbox and draws its pictures once, for all its files.
+    isolate: false,
     maxWorkers: 4,
     maxConcurrency: 3,
-    testTimeout: 180_000,
+    // Only for a test that hangs: each wait has its own limit.
+    testTimeout: 600_000,
     expect: { poll: { timeout: 20_000 } },
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },

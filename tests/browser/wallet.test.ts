@@ -1,5 +1,6 @@
 import { test } from 'vitest'
-import { onPanel, openPhone } from './phone.ts'
+import { openPhone } from './phone.ts'
+import { onPanel } from './sandbox.ts'
 
 test('a user tops up, withdraws and follows the withdrawal until it is paid out', async () => {
   const { page, see, tap } = await openPhone('#/pages/tabBar/user', { as: '13800002202' })

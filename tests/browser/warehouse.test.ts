@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest'
-import { openPhone, standStill } from './phone.ts'
+import { openPhone } from './phone.ts'
 
 test('an agent buys stock, ships, corrects and cancels, and gives some to a user who had no warehouse', async () => {
   const { page, see, tap } = await openPhone('#/pages/house/index?hid=12', { as: '13800000003' })
   const top = page.locator('.page:not(.under)').last()
   const back = () => tap(top.getByLabel('返回'))
   const inFirstCard = (name: string) => tap(top.getByRole('article').first().getByRole('button', { name }))
-  const totalsAre = (...totals: string[]) =>
-    expect.poll(() => top.locator('nav b').allInnerTexts(), { timeout: 15_000 }).toEqual(totals)
+  const totalsAre = (...totals: string[]) => expect.poll(() => top.locator('nav b').allInnerTexts()).toEqual(totals)
   async function typePassword() {
     for (let digit = 0; digit < 6; digit++) await tap(top.getByRole('button', { name: '1', exact: true }))
   }
@@ -20,7 +19,6 @@ test('an agent buys stock, ships, corrects and cancels, and gives some to a user
   await tap('仓库库存')
   await inFirstCard('进货')
   await page.waitForURL(/goodsDetails/)
-  await standStill(page)
   await tap(top.getByRole('button', { name: '进货' }))
   await tap('500g单瓶')
   await tap('立即购买')

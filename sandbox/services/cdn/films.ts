@@ -1,6 +1,6 @@
 import { once } from 'node:events'
 import { Worker } from 'node:worker_threads'
-import { memory } from '../../core/tables'
+import { madeFiles } from './cache'
 import type { CdnFile } from './range'
 import { hueOf, rasterise } from './raster'
 import { emojiShape, withShapes } from './shapes'
@@ -49,24 +49,23 @@ async function encode(recipe: Recipe, container: string) {
   const worker = new Worker(`${import.meta.dirname}/filmWorker.js`, { workerData, execArgv: [] })
   try {
     const [bytes] = await once(worker, 'message')
-    return bytes as Uint8Array
+    return bytes as Uint8Array<ArrayBuffer>
   } finally {
     void worker.terminate()
   }
 }
 
-const encoded = memory('films', () => new Map<string, Promise<Uint8Array>>())
 let queue: Promise<unknown> = Promise.resolve()
 
 /** One film at a time: a feed asks for many at once. */
 function encodeOnce(recipe: Recipe, container: string) {
   const key = JSON.stringify([recipe, container])
-  if (!encoded().has(key)) {
+  if (!madeFiles.has(key)) {
     const bytes = queue.then(() => encode(recipe, container))
-    encoded().set(key, bytes)
-    queue = bytes.catch(() => encoded().delete(key))
+    madeFiles.set(key, bytes)
+    queue = bytes.catch(() => madeFiles.delete(key))
   }
-  return encoded().get(key)!
+  return madeFiles.get(key)!
 }
 
 /** The file at a path that `film` gave; undefined for any other. `asCover` gives a film's first frame in its place. */

@@ -30,7 +30,11 @@ export function useRowGuard(rows: () => readonly unknown[], top?: () => number |
       if (firstChange < 0) return
       const topBefore = firstChange === now.length ? top?.() : undefined
       await nextTick()
-      if (topBefore === undefined || topBefore !== top?.()) movedAt = performance.now()
+      if (topBefore !== undefined && topBefore === top?.()) return
+      movedAt = performance.now()
+      // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
+      performance.clearMarks('rows moved')
+      performance.mark('rows moved')
     },
     { immediate: true },
   )
