@@ -34,7 +34,7 @@ export async function expectVideos({ page }: Phone, count: number, { moving = tr
         .every(Boolean)
     )
   }
-  await expect.poll(arePlaying, { interval: 200, timeout: 40_000 }).toBe(true)
+  await expect.poll(arePlaying, { interval: 200 }).toBe(true)
 }
 
 export async function taps({ tap }: Phone, ...texts: string[]) {
@@ -66,7 +66,7 @@ export async function playReplay({ page }: Phone, seconds: number, open: () => P
     addEventListener('timeupdate', pause, true)
   }, seconds)
   await open()
-  await page.getByRole('button', { name: '播放', exact: true }).waitFor({ timeout: 40_000 })
+  await page.getByRole('button', { name: '播放', exact: true }).waitFor()
   const played = await runningVideo(page).evaluate((video: HTMLVideoElement) => video.currentTime)
   expect(played).toBeGreaterThan(seconds)
 }

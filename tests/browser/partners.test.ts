@@ -15,7 +15,7 @@ async function open(hash: string, as: string) {
   }
   /** The PDF that the last of these taps opens. */
   async function pdfAfter(...targets: string[]) {
-    const [download] = await Promise.all([page.waitForEvent('download', { timeout: 60_000 }), tapAll(...targets)])
+    const [download] = await Promise.all([page.waitForEvent('download'), tapAll(...targets)])
     return PDFDocument.load(await buffer(await download.createReadStream()))
   }
   return { ...phone, top, tapAll, pdfAfter }

@@ -41,7 +41,7 @@ export async function openPhone(hash = '', { as }: { as?: string } = {}) {
         await page.screenshot({ path: `.cache/failed/${task.name} ${as ?? 'guest'}.png` })
       await page.context().close()
     })
-    page.setDefaultNavigationTimeout(60_000) // a start waits for its pictures, which the sandbox may have to draw
+    page.setDefaultTimeout(60_000) // a loaded machine makes a test slow, not red
     await watchActivity(page)
     await page.addInitScript(recordToasts)
   }

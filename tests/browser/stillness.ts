@@ -93,5 +93,5 @@ export function standStill(page: Page) {
       found.push('a recent request')
     return [...found, ...traffic.pending.values()]
   }
-  return expect.poll(findActivity, { interval: 20, timeout: 60_000 }).toEqual([])
+  return expect.poll(findActivity, { interval: 20 }).toEqual([])
 }

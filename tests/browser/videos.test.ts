@@ -16,7 +16,7 @@ const running = ({ page }: Phone) =>
       })),
   )
 const expectOnly = (phone: Phone, title: string) =>
-  expect.poll(() => running(phone), { timeout: 40_000 }).toMatchObject([{ title, sounds: true, top: 0 }])
+  expect.poll(() => running(phone)).toMatchObject([{ title, sounds: true, top: 0 }])
 
 test('a film that one phone cuts and publishes is first on the other, where swipes play one film at a time', async () => {
   await allow('READ_EXTERNAL_STORAGE')

@@ -24,7 +24,8 @@ export default defineConfig({
     maxConcurrency: 3,
     // Only for a test that hangs: each wait has its own limit.
     testTimeout: 600_000,
-    expect: { poll: { timeout: 20_000 } },
+    hookTimeout: 120_000,
+    expect: { poll: { timeout: 60_000 } },
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },
 })
