@@ -1,5 +1,6 @@
 import { createApp, type Component } from 'vue'
 import { addLayer } from './layers'
+import { hasDarkOverlay } from './statusBar'
 
 /** Mounts a component over all pages, until the returned function is called. */
 export function mountOverlay(view: Component, props: Record<string, unknown>) {
@@ -23,3 +24,9 @@ export const openOverlay = <T>(view: Component, props: Record<string, unknown> =
     const removeLayer = addLayer(() => done())
     const remove = mountOverlay(view, { ...props, onDone: done })
   })
+
+/** `openOverlay` for a black view: the status bar's text is light while it is open. */
+export function openDarkOverlay<T>(view: Component, props?: Record<string, unknown>) {
+  hasDarkOverlay.value = true
+  return openOverlay<T>(view, props).finally(() => (hasDarkOverlay.value = false))
+}

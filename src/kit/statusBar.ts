@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { inject, onScopeDispose, ref, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { colors } from './colors'
 import { installed } from './native'
 import { pageKey, topPage, type Page } from './pages'
@@ -15,6 +15,9 @@ export function useLightStatusBar(background: Background) {
   onScopeDispose(() => darkBackgrounds.get(page) === entry && darkBackgrounds.delete(page))
 }
 
+/** Set while a black view, such as the scanner, lies over all pages. */
+export const hasDarkOverlay = ref(false)
+
 async function show(darkBackground: string | undefined) {
   // A browser derives the text's colour from the bar's.
   document.querySelector('meta[name=theme-color]')?.setAttribute('content', darkBackground ?? colors.paper)
@@ -25,4 +28,4 @@ async function show(darkBackground: string | undefined) {
 }
 
 /** Makes the status bar follow the page on top. The app starts with dark text: see `capacitor.config.ts`. */
-export const watchStatusBar = () => watch(() => toValue(darkBackgrounds.get(topPage.value)), show)
+export const watchStatusBar = () => watch(() => (hasDarkOverlay.value ? 'black' : toValue(darkBackgrounds.get(topPage.value))), show)

@@ -1,7 +1,7 @@
 import type { LocalFile, RecordingLimits } from '../device'
 import { loading, modal, toast } from '../dialogs'
 import type { Asks } from '../native'
-import { openOverlay } from '../overlay'
+import { openDarkOverlay } from '../overlay'
 import { compress } from './compress'
 
 /** A file input opens the phone's album and camera, in a web view too. */
@@ -59,7 +59,7 @@ const secondsOf = (path: string) =>
 /** Empty if the user cancels the cropper. */
 async function cut(path: string, ratio: number): Promise<LocalFile[]> {
   const { default: Cropper } = await import('./Cropper.vue')
-  const blob = await openOverlay<Blob>(Cropper, { path, ratio })
+  const blob = await openDarkOverlay<Blob>(Cropper, { path, ratio })
   URL.revokeObjectURL(path)
   if (!blob) return []
   const name = `${Date.now()}.jpg`

@@ -1,6 +1,6 @@
 import type {} from '../device'
 import { toast } from '../dialogs'
-import { openOverlay } from '../overlay'
+import { openDarkOverlay } from '../overlay'
 import {
   appImplementations,
   installed,
@@ -29,7 +29,7 @@ const implementations: Implementations = {
   preview: async ({ images, at, menu, menus = images.map(() => menu ?? null) }) =>
     (await import('./preview')).preview(images, at, menus),
   saveToAlbum: async ({ path }) => (await import('./save')).save(path),
-  scan: async () => openOverlay<string>((await import('./Scanner.vue')).default),
+  scan: async () => openDarkOverlay<string>((await import('./Scanner.vue')).default),
 
   sound: ({ src }) =>
     new Promise((done, fail) => {

@@ -2,6 +2,7 @@ import { showImagePreview, type ImagePreviewOptions } from 'vant/es/image-previe
 import 'vant/es/image-preview/style'
 import type { PreviewChoice } from '../device'
 import { actionSheet } from '../dialogs'
+import { hasDarkOverlay } from '../statusBar'
 
 const menuRules = document.head.appendChild(document.createElement('style'))
 
@@ -21,9 +22,14 @@ export const preview = (images: string[], startPosition: number, menus: (string[
       settle({ entry, at: index })
       ;(viewer as unknown as { close(): void }).close()
     }
+    function onClose() {
+      hasDarkOverlay.value = false
+      settle(undefined)
+    }
+    hasDarkOverlay.value = true
     const options: ImagePreviewOptions = { images, startPosition, teleport: '#app', closeable: true }
     // Vant hands every option to its component, and keeps it for the next call unless that replaces it.
-    const listeners = { onLongPress, onClose: () => settle(undefined) }
+    const listeners = { onLongPress, onClose }
     const viewer = showImagePreview({ ...options, ...listeners, overlayStyle: { background: '#000' } })
     if (!menus.some(Boolean)) settle(undefined)
   })

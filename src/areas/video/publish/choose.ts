@@ -1,10 +1,8 @@
-import { ref } from 'vue'
 import { requestPermissions, requestTogether } from '@/common/device/permissions'
-import { chooseVideo, type LocalFile } from '@/kit/device'
+import { chooseVideo } from '@/kit/device'
 import { actionSheet } from '@/kit/dialogs'
-import { openOverlay } from '@/kit/overlay'
+import { openDarkOverlay } from '@/kit/overlay'
 import { usePage } from '@/kit/pages'
-import { useLightStatusBar } from '@/kit/statusBar'
 import type { Clip } from './clip'
 import VideoEditor from './VideoEditor.vue'
 
@@ -22,19 +20,12 @@ async function pickFromAlbum() {
 /** Returns the function that records or picks a video and opens the editor on it. Undefined if the user gives up. */
 export function useChooseClip() {
   const page = usePage()
-  const isEditing = ref(false)
-  useLightStatusBar(() => (isEditing.value ? 'black' : undefined))
-
-  function edit(file: LocalFile) {
-    isEditing.value = true
-    return openOverlay<Clip>(VideoEditor, { file }).finally(() => (isEditing.value = false))
-  }
 
   return async () => {
     const choice = await actionSheet(['录制视频', '相册选择'])
     const file = await [record, pickFromAlbum][choice ?? -1]?.()
     if (!file) return undefined
-    const clip = page.isClosed ? undefined : await edit(file)
+    const clip = page.isClosed ? undefined : await openDarkOverlay<Clip>(VideoEditor, { file })
     if (clip?.video.path !== file.path) URL.revokeObjectURL(file.path)
     return clip
   }
