@@ -31,6 +31,13 @@ export default defineConfig({
           .join(';')}}`,
     },
   ],
+  // In an `@container` with as little room as a small phone has at a large font.
+  variants: [
+    name =>
+      name.startsWith('cramped:')
+        ? { matcher: name.slice('cramped:'.length), parent: '@container (width < 260px)' }
+        : undefined,
+  ],
   rules: [
     ['pt-status', { 'padding-top': 'var(--status-bar)' }],
     ['mt-status', { 'margin-top': 'var(--status-bar)' }],

@@ -28,4 +28,5 @@ async function show(darkBackground: string | undefined) {
 }
 
 /** Makes the status bar follow the page on top. The app starts with dark text: see `capacitor.config.ts`. */
-export const watchStatusBar = () => watch(() => (hasDarkOverlay.value ? 'black' : toValue(darkBackgrounds.get(topPage.value))), show)
+export const watchStatusBar = () =>
+  watch(() => (hasDarkOverlay.value ? 'black' : toValue(darkBackgrounds.get(topPage.value))), show)

@@ -14,7 +14,7 @@ export interface DetailList<Row = unknown> {
 /** Ties a list's row to the reply of its action. */
 const detailList = <Row>(list: DetailList<Row>): DetailList => list
 
-const personRow = (user: Visitor['user'], notes: string[]) => h(AudienceRow, { user, notes, class: 'card py-3' })
+const personRow = (user: Visitor['user'], notes: string[]) => h(AudienceRow, { user, notes, class: 'card py-3 px-3!' })
 const visitorRow = ({ user, share_count, integral_amount }: Visitor, enteredAt: string) =>
   personRow(user, [`进入时间：${enteredAt}`, `邀请人数：${share_count}人`, `积分奖励：${integral_amount}`])
 
