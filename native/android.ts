@@ -1,9 +1,10 @@
 import { copyFileSync, existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import config from '../capacitor.config.ts'
 import manifest from '../package.json' with { type: 'json' }
+import { partnerApps } from '../src/areas/mall/categories/partnerApps.ts'
 import { reasons } from '../src/common/device/permissionReasons.ts'
 import { drawLogo } from './art.ts'
-import { filesUnder, insertIn, replaceIn } from './files.ts'
+import { filesUnder, insertIn, read, replaceIn } from './files.ts'
 
 const app = `${config.android.path}/app`
 const main = `${app}/src/main`
@@ -12,8 +13,13 @@ const main = `${app}/src/main`
 const permissions = [...Object.keys(reasons), 'android.permission.MODIFY_AUDIO_SETTINGS']
 /** A permission would otherwise keep the app from phones without the hardware. */
 const optionalHardware = ['camera', 'microphone', 'location.gps', 'telephony']
-/** WeChat, Alipay and QQ. Android hides other apps unless the manifest names them. */
-const otherApps = ['com.tencent.mm', 'com.eg.android.AlipayGphone', 'com.tencent.mobileqq']
+/** WeChat, Alipay, QQ and the mall's partners. Android hides other apps unless the manifest names them. */
+const otherApps = [
+  'com.tencent.mm',
+  'com.eg.android.AlipayGphone',
+  'com.tencent.mobileqq',
+  ...partnerApps.map(({ packageName }) => packageName),
+]
 /** WeChat sends its answers to classes of these names. */
 const wechatActivities = ['WXEntryActivity', 'WXPayEntryActivity']
 
@@ -42,11 +48,20 @@ function writeManifest() {
     ),
     '<queries>',
     ...otherApps.map(name => `  <package android:name="${name}" />`),
+    // Without it a file input finds no video camera, and offers the files instead.
+    '  <intent><action android:name="android.media.action.VIDEO_CAPTURE" /></intent>',
     '</queries>',
   ])
 }
 
 function writeWechatActivities() {
+  // The plugin keeps WeChat's library to itself, but a subclass of its activity compiles only with it.
+  const [library] = /"com\.tencent\.mm\.opensdk:.*"/.exec(
+    read('node_modules/@capgo/capacitor-wechat/android/build.gradle'),
+  )!
+  insertIn(`${app}/build.gradle`, / *implementation project\(':capacitor-android'\)/, 'WeChat', [
+    `    implementation ${library}`,
+  ])
   const folder = `${main}/java/${config.appId.replaceAll('.', '/')}/wxapi`
   mkdirSync(folder, { recursive: true })
   for (const name of wechatActivities)
@@ -54,6 +69,17 @@ function writeWechatActivities() {
       `${folder}/${name}.java`,
       `package ${config.appId}.wxapi;\n\npublic class ${name} extends ee.forgr.plugin.capacitor_wechat.WechatResponseActivity {}\n`,
     )
+}
+
+function writeTheme() {
+  const file = `${main}/res/values/styles.xml`
+  replaceIn(file, /AppCompat\.\w+\.NoActionBar/, 'AppCompat.Light.NoActionBar')
+  insertIn(file, / *<item name="windowActionBar">/, 'light look', [
+    // Some makers darken every light app that doesn't forbid it.
+    '<item name="android:forceDarkAllowed">false</item>',
+    // For the phones on which the app can't draw beneath the status bar.
+    '<item name="android:statusBarColor">@android:color/white</item>',
+  ])
 }
 
 function drawPictures() {
@@ -68,7 +94,7 @@ function drawPictures() {
 export function setUpAndroid() {
   replaceIn(`${app}/build.gradle`, /versionCode \d+/, `versionCode ${manifest.versionCode}`)
   replaceIn(`${app}/build.gradle`, /versionName ".*"/, `versionName "${manifest.version}"`)
-  replaceIn(`${main}/res/values/styles.xml`, /AppCompat\.\w+\.NoActionBar/, 'AppCompat.Light.NoActionBar')
+  writeTheme()
   writeManifest()
   writeWechatActivities()
   drawPictures()

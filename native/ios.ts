@@ -7,6 +7,8 @@ import { drawLogo } from './art.ts'
 import { filesUnder, insertIn, read, replaceIn } from './files.ts'
 
 const app = `${config.ios.path}/App/App`
+/** The oldest system whose web view runs the build. */
+const oldestSystem = '16.4'
 const reasonFor = (name: keyof typeof reasons) => reasons[name][1]
 const urlType = (name: string, scheme: string) => ({
   CFBundleTypeRole: 'Editor',
@@ -48,15 +50,32 @@ function forwardSystemCalls() {
   ])
 }
 
+/** The class goes into one of the template's files, since a new file would have to be entered in the Xcode project. */
+function useOwnViewController() {
+  const file = `${app}/SceneDelegate.swift`
+  insertIn(file, /class SceneDelegate/, 'view controller', [read('native/AppViewController.swift')])
+  replaceIn(file, /rootViewController = \w+\(\)/, 'rootViewController = AppViewController()')
+}
+
+function writePodfile() {
+  const file = `${config.ios.path}/App/Podfile`
+  replaceIn(file, /platform :ios, .*/, `platform :ios, '${oldestSystem}'`)
+  // WeChat's library is a static one, and CocoaPods lets no dynamic framework depend on such a library.
+  replaceIn(file, /use_frameworks!.*/, 'use_frameworks! :linkage => :static')
+}
+
 export function setUpIos() {
   const project = `${app}.xcodeproj/project.pbxproj`
   replaceIn(project, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${manifest.version};`)
   replaceIn(project, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${manifest.versionCode};`)
+  replaceIn(project, /IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldestSystem};`)
   // Phones only: an iPad app would have to turn.
   replaceIn(project, /TARGETED_DEVICE_FAMILY = .*;/g, 'TARGETED_DEVICE_FAMILY = 1;')
   const template = plist.parse(read(`${app}/Info.plist`)) as plist.PlistObject
   writeFileSync(`${app}/Info.plist`, plist.build({ ...template, ...info }))
+  writePodfile()
   forwardSystemCalls()
+  useOwnViewController()
   for (const file of filesUnder(app, /AppIcon.*\.png$/)) drawLogo(file, { corners: 0, background: 'white' })
   for (const file of filesUnder(app, /Splash\.imageset.*\.png$/)) drawLogo(file, { size: 0.085, background: 'white' })
 }

@@ -3,7 +3,7 @@
  * `npm run android`, `npm run ios`. It runs on Node 22, which Capacitor's command line needs.
  */
 import { execFileSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import { existsSync, rmSync } from 'node:fs'
 import { parseArgs } from 'node:util'
 import { build, loadEnv } from 'vite'
 import config from '../capacitor.config.ts'
@@ -27,16 +27,21 @@ const capacitor = (...command: string[]) =>
 const names = parseArgs({ allowPositionals: true }).positionals
 if (!names.length || !names.every(isPlatform)) stop('Name a platform: android or ios.')
 
-// An installed app has no sandbox behind its own origin.
-const local = Object.entries(loadEnv('production', '.')).filter(([, value]) => value.startsWith('/'))
-if (local.length)
-  stop(
-    `These settings still name the sandbox. Give them real addresses in .env.local:\n${local.map(([name]) => name).join(' ')}`,
-  )
+function refuseSettings(start: RegExp, reason: string) {
+  const refused = Object.entries(loadEnv('production', '.')).filter(([, value]) => start.test(value))
+  if (refused.length) stop(`${reason} in .env.local:\n${refused.map(([name]) => name).join(' ')}`)
+}
+refuseSettings(/^\//, 'These settings still name the sandbox. Give them real addresses')
+refuseSettings(
+  /^(http|ws):/,
+  'An installed app may not connect without encryption. Give these settings https addresses',
+)
 
-await build({ logLevel: 'warn', build: { outDir: config.webDir, emptyOutDir: true } })
+// Without a build, `add` leaves the plugins to `sync`: they can be installed only once the project is set up.
+rmSync(config.webDir, { recursive: true, force: true })
 for (const name of names) {
   if (!existsSync(config[name].path)) capacitor('add', name, ...platforms[name].options)
   platforms[name].setUp()
-  capacitor('sync', name)
 }
+await build({ logLevel: 'warn', build: { outDir: config.webDir } })
+for (const name of names) capacitor('sync', name)

@@ -289,7 +289,9 @@ export const swipe = { drawn: false }
 /** Vant closes its popups by itself when the browser goes back. One that is already sliding away takes no back press. */
 const vantPopup = () =>
   [...document.querySelectorAll<HTMLElement>('.van-popup:not(.van-toast,.van-notify,[class*="-leave-"])')].some(
-    popup => !popup.closest('.under') && popup.checkVisibility({ visibilityProperty: true }),
+    // An iPhone has `checkVisibility` only from iOS 17.4 on.
+    popup =>
+      !popup.closest('.under') && (popup.checkVisibility?.({ visibilityProperty: true }) ?? popup.offsetHeight > 0),
   )
 
 let latestSync = 0

@@ -23,7 +23,9 @@ async function show(darkBackground: string | undefined) {
   document.querySelector('meta[name=theme-color]')?.setAttribute('content', darkBackground ?? colors.paper)
   if (!installed) return
   const { SystemBars, SystemBarsStyle, SystemBarType } = await import('@capacitor/core')
-  const style = darkBackground ? SystemBarsStyle.Dark : SystemBarsStyle.Light
+  // An older Android phone keeps the app below its status bar, which then stays white.
+  const isBeneath = parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--status-bar')) > 0
+  const style = darkBackground && isBeneath ? SystemBarsStyle.Dark : SystemBarsStyle.Light
   await SystemBars.setStyle({ style, bar: SystemBarType.StatusBar })
 }
 

@@ -27,6 +27,7 @@ const wechat = vi.mocked(CapacitorWechat)
 
 afterEach(() => {
   vi.unstubAllGlobals()
+  vi.useRealTimers()
   vi.clearAllMocks()
 })
 
@@ -71,6 +72,23 @@ test('a payment that WeChat refuses, or that nothing on the phone can take, is n
   await expect(pay()).rejects.toThrow('not installed')
   expect(await answer('pay', { provider: 'alipay', order: 'app_id=1' })).toBe('failed')
   expect(vi.mocked(toast).mock.calls.flat()).toEqual(['请先安装微信', '当前版本暂不支持支付宝，请选择其他支付方式'])
+})
+
+test('a return from WeChat without an answer ends a login, but never calls a payment cancelled', async () => {
+  for (const call of [wechat.auth, wechat.sendPaymentRequest]) call.mockReturnValueOnce(new Promise<never>(() => {}))
+  const [loginEnded, paymentEnded] = [vi.fn(), vi.fn()]
+  void answer('wechatLogin', {}).then(loginEnded)
+  await vi.waitFor(() => expect(wechat.auth).toHaveBeenCalled())
+  void pay().then(paymentEnded)
+  await vi.waitFor(() => expect(wechat.sendPaymentRequest).toHaveBeenCalled())
+
+  vi.useFakeTimers()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(loginEnded).not.toHaveBeenCalled()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(loginEnded).toHaveBeenCalledExactlyOnceWith(undefined)
+  expect(paymentEnded).not.toHaveBeenCalled()
 })
 
 const image = 'https://cdn.example.com/tea.png'

@@ -41,6 +41,19 @@ test('the Android project has the app’s name, version, orientation and permiss
   expect(read('android/app/src/main/assets/public/index.html')).toContain('data-whole-sheet')
 })
 
+test('the Android project can compile WeChat’s activities and sees the apps that it opens', () => {
+  expect(read('android/app/build.gradle')).toMatch(/implementation "com\.tencent\.mm\.opensdk:[\w-]+:[\d.]+"/)
+  const [queries] = /<queries>[^]*<\/queries>/.exec(read('android/app/src/main/AndroidManifest.xml'))!
+  for (const name of ['com.tencent.mm', 'com.taobao.taobao']) expect(queries).toContain(`"${name}"`)
+})
+
+test('on iOS a framed page is kept from the plugins', () => {
+  expect(read('ios/App/App/SceneDelegate.swift')).toMatch(/isMainFrame[^]*rootViewController = AppViewController\(\)/)
+  // The filter takes the place of Capacitor's handler by its name.
+  const handler = readFileSync('node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift', 'utf8')
+  expect(handler).toContain('handlerName = "bridge"')
+})
+
 test('the iOS project has the app’s name, version, orientation and the reason for each permission', () => {
   expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(
     /PROJECT_VERSION = 420;[^]*MARKETING_VERSION = 2\.2\.60;/,
@@ -66,6 +79,9 @@ test('the iOS icon has no alpha channel', () => {
 test('a second run adds nothing twice', async () => {
   const edited = [
     'android/app/src/main/AndroidManifest.xml',
+    'android/app/src/main/res/values/styles.xml',
+    'android/app/build.gradle',
+    'ios/App/Podfile',
     'ios/App/App/AppDelegate.swift',
     'ios/App/App/SceneDelegate.swift',
   ]
@@ -74,6 +90,6 @@ test('a second run adds nothing twice', async () => {
   expect(edited.map(read)).toEqual(before)
 })
 
-test('an app that would look for the sandbox is not made', async () => {
-  await expect(make(['android'], { VITE_FILES: '/files' })).rejects.toThrow(/\.env\.local:\s+VITE_FILES/)
+test.each(['/files', 'http://example.com/files'])('an app that could not reach %s is not made', async address => {
+  await expect(make(['android'], { VITE_FILES: address })).rejects.toThrow(/\.env\.local:\s+VITE_FILES/)
 })

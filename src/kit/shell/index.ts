@@ -70,7 +70,6 @@ const implementations: Implementations = {
   lacksOverlayPermission: () => false,
 
   restart: () => location.replace(location.pathname + location.search),
-  quit: async () => (await import('@capacitor/app')).App.exitApp(),
 }
 
 /** What only the installed app can do. */
@@ -85,6 +84,7 @@ const pluginImplementations: Implementations = {
   openMiniProgram: async program => (await import('./wechat')).openMiniProgram(program),
   contact: async () => (await import('./contacts')).pickContact(),
   addContact: async ({ name, mobile }) => (await import('./contacts')).addContact(name, mobile),
+  quit: async () => (await import('@capacitor/app')).App.exitApp(),
   async openSettings() {
     const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
     await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })

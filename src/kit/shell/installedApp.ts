@@ -18,16 +18,22 @@ async function followNetwork() {
   }
 }
 
+function setUpIosKeyboard() {
+  // The web view would zoom in on a field with small text, and has no gesture to zoom out again.
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')!
+  viewport.content += ',maximum-scale=1'
+  watch(
+    () => !stack.at(-1)?.window.bareKeyboard,
+    isVisible => Keyboard.setAccessoryBarVisible({ isVisible }),
+    { immediate: true },
+  )
+}
+
 /** Connects the app to the phone that it is installed on. Runs once, when the first page stands. */
 export async function startInstalledApp() {
   await SplashScreen.hide()
   // The history closes popups and pages, and leaves the app from the first one.
   if (phone.platform === 'android') await App.addListener('backButton', () => history.back())
-  else
-    watch(
-      () => !stack.at(-1)?.window.bareKeyboard,
-      isVisible => Keyboard.setAccessoryBarVisible({ isVisible }),
-      { immediate: true },
-    )
+  else setUpIosKeyboard()
   await followNetwork()
 }

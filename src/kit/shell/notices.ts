@@ -26,12 +26,16 @@ let last = Date.now() % 2 ** 30
 export async function notify({ title, content, payload }: { title: string; content: string; payload: unknown }) {
   const { display } = await LocalNotifications.requestPermissions()
   if (display !== 'granted') return
-  await LocalNotifications.schedule({ notifications: [{ id: ++last, title, body: content, extra: payload }] })
+  // For an exact one, Android would first open its settings for alarms.
+  const notification = { id: ++last, title, body: content, extra: payload, isExactNotification: false }
+  await LocalNotifications.schedule({ notifications: [notification] })
 }
 
 export const pushId = () =>
   new Promise<string>((done, fail) => {
     void PushNotifications.addListener('registration', ({ value }) => done(value)).catch(fail)
     void PushNotifications.addListener('registrationError', ({ error }) => fail(new Error(error))).catch(fail)
+    // The system shows no push until the user has allowed it. The id doesn't depend on the answer.
+    PushNotifications.requestPermissions().catch(fail)
     PushNotifications.register().catch(fail)
   })

@@ -2,6 +2,7 @@ import { CapacitorWechat, type WechatPaymentOptions, type WechatShareOptions } f
 import type { PaymentEnd, WechatShare } from '../device'
 import { toast } from '../dialogs'
 import type { Asks, Send } from '../native'
+import { fitWithin, toJpeg } from '../scalePicture'
 import { toDataUrl } from './dataUrl'
 
 const scenes = { weixin: 0, wxpyq: 1 }
@@ -22,6 +23,26 @@ async function inWechat<T>(call: () => Promise<T>): Promise<{ result: T } | unde
   } catch (error) {
     if (isCancelled(error)) return undefined
     throw error
+  }
+}
+
+/**
+ * WeChat says nothing when the user switches back by hand, so three seconds after the return count as cancelled.
+ * Not for a payment: its money may have moved.
+ */
+async function untilReturn<T>(call: () => Promise<T>) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let giveUp: () => void
+  function onVisibilityChange() {
+    clearTimeout(timer)
+    if (document.visibilityState === 'visible') timer = setTimeout(giveUp, 3000)
+  }
+  document.addEventListener('visibilitychange', onVisibilityChange)
+  try {
+    return await Promise.race([inWechat(call), new Promise<undefined>(done => (giveUp = () => done(undefined)))])
+  } finally {
+    clearTimeout(timer)
+    document.removeEventListener('visibilitychange', onVisibilityChange)
   }
 }
 
@@ -54,7 +75,7 @@ export async function pay(order: string | object): Promise<PaymentEnd> {
 }
 
 export async function logIn() {
-  const granted = await inWechat(() => CapacitorWechat.auth({ scope: 'snsapi_userinfo' }))
+  const granted = await untilReturn(() => CapacitorWechat.auth({ scope: 'snsapi_userinfo' }))
   return granted && { code: granted.result.code }
 }
 
@@ -62,8 +83,15 @@ export async function logIn() {
 const readablePicture = async (address: string | undefined) =>
   address && /^(blob:|\/)/.test(address) ? toDataUrl(await (await fetch(address)).blob()) : address
 
+/** WeChat refuses a link with a large picture, and the plugin doesn't make it small enough. */
+async function thumbnail(address: string) {
+  const bitmap = await createImageBitmap(await (await fetch(address)).blob())
+  return toDataUrl((await toJpeg(bitmap, fitWithin(bitmap, 200)).finally(() => bitmap.close()))!)
+}
+
 export async function share({ kind, to, title, summary, url, ...content }: WechatShare) {
-  const picture = await readablePicture(content.image)
+  const small = kind === 'link' && content.image ? await thumbnail(content.image).catch(() => undefined) : undefined
+  const picture = small ?? (await readablePicture(content.image))
   const byKind: Record<WechatShare['kind'], Omit<WechatShareOptions, 'scene'>> = {
     image: { type: 'image', imageUrl: picture },
     link: { type: 'link', link: url, thumbUrl: picture },
@@ -77,11 +105,11 @@ export async function share({ kind, to, title, summary, url, ...content }: Wecha
     },
   }
   const options = { scene: scenes[to], title, description: summary, ...byKind[kind] }
-  return !!(await inWechat(() => CapacitorWechat.share(options)))
+  return !!(await untilReturn(() => CapacitorWechat.share(options)))
 }
 
 export async function openMiniProgram({ id, path: page, preview, entry }: Send<Asks['openMiniProgram']>) {
   // WeChat has no field for an entry type: the mini program finds it in its query.
   const path = entry ? `${page ?? ''}${page?.includes('?') ? '&' : '?'}type=${encodeURIComponent(entry)}` : page
-  await inWechat(() => CapacitorWechat.openMiniProgram({ username: id, path, type: buildOf(preview) }))
+  await untilReturn(() => CapacitorWechat.openMiniProgram({ username: id, path, type: buildOf(preview) }))
 }

@@ -1,6 +1,4 @@
-import { imgUrl } from '@/common/app'
-
-/** Other makers' apps that the mall links to, by their Android package names. */
+/** Other makers' apps that the mall links to, by their Android package names. The manifest lists them too. */
 export const partnerApps = (
   [
     ['京东好货', 'com.jingdong.app.mall', 'jingdong.png'],
@@ -14,4 +12,4 @@ export const partnerApps = (
     ['携程旅行', 'ctrip.android.view', 'xiecheng.png'],
     ['唯品会', 'com.achievo.vipshop', 'weipinghui.jpg'],
   ] as const
-).map(([name, packageName, file]) => ({ name, packageName, logo: imgUrl(`zozive_daz/static/goods/shopping/${file}`) }))
+).map(([name, packageName, file]) => ({ name, packageName, logo: `zozive_daz/static/goods/shopping/${file}` }))
