@@ -28,7 +28,7 @@ export interface GoodsItem {
 /** All that the editor holds, apart from the pictures. */
 export interface Draft {
   item: GoodsItem
-  /** The text of the category row. */
+  /** The category's name, where the record or the picker gave one. */
   category: string
 
   // A store's rows. `detail` and `rules` are the texts that sum up the two lists.

@@ -27,8 +27,6 @@ function loadedFrom(record: StoreDetails): LoadedGoods {
         g_goods_num: asText(record.sg_stock),
         g_virtual_sales: Number(record.sg_virtual_sales) === 1,
       },
-      // The record has no name for its category.
-      category: asText(record.category_id),
       sg_service_detail,
       detail: sg_service_detail.map(group => group.class_name).join(''),
       sg_service_rule,
