@@ -65,7 +65,7 @@ function seedApplications(): StoredApplication[] {
     { item: 'training', status: 1, partner: 4, proof },
     { item: 'honey', status: 2, receiver, payNumber: payNumber(3), purchase: moved(shopperCartons, 'purchase') },
     { item: 'city', status: 3, proof, remark: '截图中看不到转账金额和收款账号' },
-    { item: 'city', status: 4, proof, payNumber: payNumber(5), fill: seededFills.waiting },
+    { item: 'city', status: 4, proof, fill: seededFills.waiting },
     {
       item: 'rice',
       status: 5,
