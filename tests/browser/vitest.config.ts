@@ -12,20 +12,25 @@ class SweepFirst extends BaseSequencer {
   }
 }
 
+/** These encode video in real time, which no wait can make up for: each gets the whole machine. */
+const realTime = ['tests/browser/live.test.ts', 'tests/browser/liveHall.test.ts']
+
 export default defineConfig({
   test: {
     root: `${import.meta.dirname}/../..`,
-    include: ['tests/browser/**/*.test.ts'],
     globalSetup: `${import.meta.dirname}/serve.ts`,
     sequence: { sequencer: SweepFirst },
     // A worker compiles the sandbox and draws its pictures once, for all its files.
     isolate: false,
-    maxWorkers: 4,
     maxConcurrency: 3,
     // Only for a test that hangs: each wait has its own limit.
     testTimeout: 600_000,
     hookTimeout: 120_000,
     expect: { poll: { timeout: 60_000 } },
+    projects: [
+      { extends: true, test: { name: 'app', include: ['tests/browser/*.test.ts'], exclude: realTime, maxWorkers: 4 } },
+      { extends: true, test: { name: 'real time', include: realTime, maxWorkers: 1, sequence: { groupOrder: 1 } } },
+    ],
     reporters: ['default', ['json', { outputFile: '.cache/tests/browser.json' }]],
   },
 })
