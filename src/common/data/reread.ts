@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { toast } from '@/kit/dialogs'
 import { networkErrorText } from '@/kit/unanswered'
 
-/** What `useRecord` or `usePagedList` returns. */
+/** What `useRecord` or `usePagedList` returns, or the like: a `load` that succeeds replaces `data`. */
 export type Rereadable =
   | { data: unknown; load: () => unknown }
   | { rows: unknown[]; loaded: number; reload: () => unknown }

@@ -120,6 +120,20 @@ describe('likes', () => {
     await fromBubble(garden, '取消')
     await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
   })
+
+  test('when the re-read is lost too, the next tap shows the like instead of taking it back', async () => {
+    const { sentTo } = await openFeed()
+    nextCall('chat_moments/likeUpdate', { does: 'http502' })
+    nextCall('chat_moments/show', { does: 'http502' })
+    await fromBubble(garden, '赞')
+    await vi.waitFor(() => expect(sentTo('chat_moments/show')).toHaveLength(1))
+    await settle()
+    await fromBubble(garden, '赞')
+    await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
+    expect(sentTo('chat_moments/likeUpdate')).toHaveLength(1)
+    await fromBubble(garden, '取消')
+    await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
+  })
 })
 
 describe('comments', () => {

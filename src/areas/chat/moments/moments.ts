@@ -1,12 +1,14 @@
 import { computed, reactive } from 'vue'
 import { usePagedList, type ListOptions } from '@/common/data/list'
+import { toastIfLost } from '@/common/data/lost'
+import type { Rereadable } from '@/common/data/reread'
+import { requireCode } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request, Unanswered, type PageOf } from '@/config/request'
+import { request, type PageOf } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import type { MomentRecord } from './api'
 import { isMe, readMoment, readMoments, type Moment } from './record'
-import { requireCode } from '@/common/data/sendOnce'
 
 type Records = Partial<PageOf<MomentRecord>> | null
 interface MomentsOptions extends Pick<ListOptions, 'pastEnd' | 'pullDown'> {
@@ -16,10 +18,10 @@ interface MomentsOptions extends Pick<ListOptions, 'pastEnd' | 'pullDown'> {
 export type Moments = ReturnType<typeof useMoments>
 
 /** As `useSubmit`, but different moments don't wait for each other. */
-function oneAtATime(action: (moment: Moment) => Promise<unknown>, onLost?: () => unknown) {
+function oneAtATime(action: (moment: Moment) => Promise<unknown>, rereadOf: (moment: Moment) => Rereadable) {
   const submits = new Map<Moment['id'], typeof action>()
   return (moment: Moment) => {
-    if (!submits.has(moment.id)) submits.set(moment.id, useSubmit(action, { onLost }).submit)
+    if (!submits.has(moment.id)) submits.set(moment.id, useSubmit(action, { reread: rereadOf(moment) }).submit)
     return submits.get(moment.id)!(moment)
   }
 }
@@ -55,28 +57,30 @@ export function useMoments(
   /** A reload may have replaced the row while a request was under way. */
   const rowOf = (moment: Moment) => rows.value.find(({ id }) => id === moment.id) ?? moment
 
-  async function rereadLikes(moment: Moment) {
-    const now = await fetchMoment(moment.id)
-    if (now) Object.assign(rowOf(moment), { is_like: now.is_like, like_list: now.like_list })
-  }
+  /** The host only flips a like, so after a lost answer a tap on the old label could undo it. */
+  const likesOf = (moment: Moment): Rereadable => ({
+    get data() {
+      return rowOf(moment).like_list
+    },
+    async load() {
+      const now = await fetchMoment(moment.id).catch(toastIfLost)
+      if (now) Object.assign(rowOf(moment), { is_like: now.is_like, like_list: now.like_list })
+    },
+  })
 
   const doSupport = oneAtATime(async moment => {
     const wasLiked = moment.is_like
     moment.is_like = Number(!wasLiked)
     try {
-      const { code, msg } = await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }).then(
-        requireCode,
-      )
+      const { code, msg } = requireCode(await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }))
       if (code === 200) return setLiked(rowOf(moment), !wasLiked)
       moment.is_like = wasLiked
       toast(msg)
     } catch (error) {
       moment.is_like = wasLiked
-      // The action is a toggle: a second tap on a stale label would undo the first.
-      if (error instanceof Unanswered && error.mayHaveActed) await rereadLikes(moment)
       throw error
     }
-  })
+  }, likesOf)
 
   const delMoment = oneAtATime(async moment => {
     if (!(await modal('删除该朋友圈？'))) return
@@ -84,7 +88,7 @@ export function useMoments(
     if (code !== 200) toast('删除失败', { mask: true })
     else if (onDeleted) await onDeleted()
     else list.drop(moment)
-  }, list.reload)
+  }, () => list)
 
   const getList = (refresh: boolean) => (refresh ? list.reload() : list.more())
 
