@@ -13,13 +13,14 @@ import { shopWithdrawalsCard } from '../../sandbox/areas/merchant/panel'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { agree, apply, payOut } from '../../sandbox/areas/order/refund/refunds'
 import { applications } from '../../sandbox/areas/partner/applications/table'
+import { cardFans } from '../../sandbox/areas/promotion/card/cards'
 import { buyingGroups, offerOf } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { dissolve } from '../../sandbox/areas/promotion/groupBuy/settlement'
 import { advanceRefund, membershipOf } from '../../sandbox/areas/promotion/membership/members'
 import { earlierFriendOrders } from '../../sandbox/areas/promotion/redPacket/packets'
 import { comments } from '../../sandbox/areas/reading/comments/tables'
 import { refuseWithdrawal, withdrawals } from '../../sandbox/areas/wallet/withdrawals'
-import { audited, balanceOf, bills, changeBalance } from '../../sandbox/core/money'
+import { audited, balanceOf, bills, changeBalance, ledger } from '../../sandbox/core/money'
 import { claimedCents, refundExpired } from '../../sandbox/core/packets'
 import { refuse } from '../../sandbox/core/refuse'
 import { sum } from '../../sandbox/core/rows'
@@ -45,6 +46,9 @@ function platformCents() {
   ]
   return paidIn - sum(ofOthers, cents => cents)
 }
+
+/** The books also balance when nothing happens, so each case must add to these. */
+const countMovements = () => ledger.all.length + transfers.all.length + bills.filter(({ paid }) => !!paid).length
 
 /** The data of an action's reply; it fails on a refusal. */
 async function call(id: number, action: string, fields: object = {}) {
@@ -200,6 +204,14 @@ const cases: Case[] = [
     2970,
   ],
   [
+    'welfare cards bought through a share, which rewards the sharer',
+    () => {
+      cardFans.add({ id: 6, sharer: 3, at: Date.now() })
+      return payAtProvider(6, 'vip_card/recharge', { count: 3, pay_amount: '29.70', openid: 'openid-bound' })
+    },
+    2970 - 300,
+  ],
+  [
     'a partner’s fee, paid twice',
     () =>
       payTwice(1, 'partner_apply/pay', {
@@ -292,8 +304,9 @@ const cases: Case[] = [
 beforeEach(resetState)
 
 test.each(cases)('the books balance after %s', async (...[, run, platformGain = 0]) => {
-  const before = platformCents()
+  const [before, movementsBefore] = [platformCents(), countMovements()]
   await run()
+  expect(countMovements(), 'movements').toBeGreaterThan(movementsBefore)
   expect(platformCents() - before).toBe(typeof platformGain === 'function' ? platformGain() : platformGain)
 })
 

@@ -8,7 +8,8 @@ import { outingSignUps } from '../../sandbox/areas/spread/outings'
 import { openApp, openOtherPhone } from '../support/app'
 import { decodePicture } from '../support/canvas'
 import { longPress } from '../support/longPress'
-import { arrivesAt, inRow, mobileOf, openToShare, press, readCode, topPage, walk, type App, type Step } from './sharing'
+import { topPage } from './arrival'
+import { arrivesAt, inRow, mobileOf, openToShare, press, readCode, walk, type App, type Step } from './sharing'
 
 interface Scan {
   /** Who scans; left out: user 2. */

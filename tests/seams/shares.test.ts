@@ -8,7 +8,8 @@ import { rooms } from '../../sandbox/areas/live/rooms'
 import { keepFile } from '../../sandbox/services/cdn'
 import { openOtherPhone } from '../support/app'
 import { photos } from '../support/pictures'
-import { arrivesAt, inRow, mobileOf, openToShare, press, topPage, walk, type App, type Step } from './sharing'
+import { topPage } from './arrival'
+import { arrivesAt, inRow, mobileOf, openToShare, press, walk, type App, type Step } from './sharing'
 
 // happy-dom decodes no video.
 vi.mock('@/common/media/videoCover', () => ({
@@ -259,6 +260,12 @@ test.each<
     page: 'template/goodsDetails/goodsDetails?id=1',
     steps: [...goodsSheet, '生成海报', shownPicture('海报')],
     original: shownPicture('海报'),
+  },
+  {
+    name: "a live booking's code",
+    page: 'Live/liveBooking',
+    steps: [inRow('沃柑最后一批，果园清树', '分享'), '生成二维码', loaded('保存到相册')],
+    original: shownPicture('二维码'),
   },
   {
     name: "a seat's code",

@@ -5,6 +5,7 @@ import { expect, vi } from 'vitest'
 import { isShown, openApp } from '../support/app'
 import { decodePicture, provideCanvas } from '../support/canvas'
 import { keepLocalFiles } from '../support/localFiles'
+import { topPage } from './arrival'
 
 export type App = Awaited<ReturnType<typeof openApp>>
 export type Step = (app: App) => Promise<unknown>
@@ -30,8 +31,6 @@ export const inRow = (text: string, name: string) => async (app: App) => {
   const row = (await app.see(text)).closest<HTMLElement>('.van-swipe-cell, article, .card')!
   await user.click(await within(row).findByText(name))
 }
-
-export const topPage = () => [...document.querySelectorAll<HTMLElement>('.page')].findLast(isShown)!
 
 /** Waits until the page on top is this one and shows the text. Without a query, any query will do. */
 export const arrivesAt = (page: string, text: string) =>
