@@ -65,7 +65,7 @@ export function readTime(text: string, kind: TimeKind, limits: Limits): TimePart
 /** Written from the numbers: a `Date` would move an hour that the phone's zone skips. */
 export function writeTime(parts: TimeParts, kind: TimeKind) {
   const tokens = ['YYYY', 'MM', 'DD', 'HH', 'mm', 'ss']
-  return kinds[kind].format.replace(/\w+/g, token => String(parts[tokens.indexOf(token)]).padStart(2, '0'))
+  return kinds[kind].format.replace(/\w+/g, token => twoDigits(parts[tokens.indexOf(token)]!))
 }
 
 export function timeWheels(parts: TimeParts, kind: TimeKind, limits: Limits) {

@@ -14,7 +14,7 @@ export function useActivityForm(activity_id: string) {
   const serviceOptions = () => services.data?.data?.map(({ id, name }) => ({ value: id, text: name })) ?? []
 
   function retry() {
-    if (services.failed) void services.load()
+    void services.retry()
     return activity.load()
   }
   return {

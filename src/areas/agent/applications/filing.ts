@@ -97,7 +97,7 @@ export function useFiling(showAddresses: () => void) {
   const isFiled = ref(false)
   const { submit } = useSubmit(
     async () => {
-      if (band.failed) void band.load()
+      void band.retry()
       if (problem.value?.isAddress) showAddresses()
       if (problem.value) return toast(problem.value.text)
       const pictures = (await licence.finish()) && (await attachments.finish())

@@ -82,13 +82,16 @@ export function useMoments(
     }
   }, likesOf)
 
-  const delMoment = oneAtATime(async moment => {
-    if (!(await modal('删除该朋友圈？'))) return
-    const { code } = await request('chat_moments/delete', { id: moment.id }, { isReturn: 1 })
-    if (code !== 200) toast('删除失败', { mask: true })
-    else if (onDeleted) await onDeleted()
-    else list.drop(moment)
-  }, () => list)
+  const delMoment = oneAtATime(
+    async moment => {
+      if (!(await modal('删除该朋友圈？'))) return
+      const { code } = await request('chat_moments/delete', { id: moment.id }, { isReturn: 1 })
+      if (code !== 200) toast('删除失败', { mask: true })
+      else if (onDeleted) await onDeleted()
+      else list.drop(moment)
+    },
+    () => list,
+  )
 
   const getList = (refresh: boolean) => (refresh ? list.reload() : list.more())
 

@@ -71,7 +71,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
   const couriers = computed(() => courierRecord.data?.map(({ id, name }) => ({ value: id, text: name })) ?? [])
   /** Asks again for a list that didn't arrive. */
   function reloadFailed() {
-    for (const record of [goodsRecord, courierRecord]) if (record.failed) void record.load()
+    for (const record of [goodsRecord, courierRecord]) void record.retry()
   }
 
   const parcels = reactive<ParcelDraft[]>([])

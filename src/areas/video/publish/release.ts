@@ -1,6 +1,6 @@
-import { until } from '@vueuse/core'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { comesOnTop } from '@/common/navigation/onTop'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
 import { isOwnId } from '@/common/people/follow'
 import { request, Unanswered } from '@/config/request'
@@ -58,9 +58,8 @@ export function useRelease() {
 
       if (!(await release({ ...details, video_url, video_cover_url }))) return
       // A notification may have opened another page during the upload.
-      await until(() => page.shown || page.isClosed).toBe(true)
-      if (page.isClosed) toast('发布成功')
-      else await relaunch('pages/tabBar/video')
+      if (await comesOnTop(page)) await relaunch('pages/tabBar/video')
+      else toast('发布成功')
     },
     { lost: failureText },
   )

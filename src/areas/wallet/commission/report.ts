@@ -23,7 +23,7 @@ export function useCommissionReport() {
     registerData: useFigures('share/inviteRegister', '获取邀请注册失败'),
     firstChannelData: useFigures('share/directChannel', '获取首推渠道失败'),
   }
-  const retry = () => [summary, ...Object.values(figures)].forEach(record => record.failed && record.load())
+  const retry = () => [summary, ...Object.values(figures)].forEach(record => record.retry())
 
   const { submit: withdrawMoney } = useSubmit(
     async () => {

@@ -9,7 +9,5 @@ export const allOption = { id: '', title: '全部' } as const
 export function useGoodsOptions(hid: Id, { immediate = true } = {}) {
   const record = useRecord(() => request('cloud_store/searchConf', { cloud_store_id: hid }), { immediate })
   const options = computed<GoodsOption[]>(() => record.data?.goods_list ?? [])
-  /** For the moment a filter opens: gives options that didn't load another try. */
-  const retry = () => record.failed && record.load()
-  return reactive({ options, load: record.load, retry })
+  return reactive({ options, load: record.load, retry: record.retry })
 }
