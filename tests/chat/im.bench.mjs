@@ -5,6 +5,8 @@ export default async ({ browser, report }) => {
   const server = await createServer({ logLevel: 'error', server: { host: '127.0.0.1', port: 0 } })
   await server.listen()
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  // Prefetched pages and the home's popups bring new dependencies, and with them a reload in mid-measurement.
+  await context.route(/viewTable\.ts|HomeNotices\.vue/, route => route.abort())
   async function openPhone(number, account) {
     const page = await context.newPage()
     // Runs at each load: the dev server reloads the page when it discovers new dependencies.
