@@ -29,19 +29,11 @@ export interface Shell extends Partial<Omit<Phone, 'ask'>> {
   ): Promise<Answer<Asks[K]>>
 }
 
-interface Connection {
-  type?: string
-  effectiveType?: string
-}
+/** Never "2g": a browser's `effectiveType` says that of any slow connection. Only a shell knows the generation. */
 function networkOfBrowser(): NetworkType {
   if (navigator.onLine === false) return 'none'
-  const { type, effectiveType = 'unknown' } = (navigator as { connection?: Connection }).connection ?? {}
-  // `effectiveType` alone is only a speed estimate, and is set on wifi too.
-  return type === 'wifi'
-    ? 'wifi'
-    : type === 'cellular'
-      ? (effectiveType.replace('slow-', '') as NetworkType)
-      : 'unknown'
+  const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
+  return type === 'cellular' ? '4g' : type === 'wifi' ? 'wifi' : 'unknown'
 }
 
 interface Bridge {

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
@@ -92,4 +92,11 @@ test('an HTTP 502 with a JSON body is no answer, for calls and uploads', async (
   await expect(request('User/profile', rename)).rejects.toMatchObject({ why: 'failed' })
   nextCall('ali_yun_img_upload/upload', { does: 'http502' })
   await expect(upload('ali_yun_img_upload/upload', new File(['x'], 'a.png'))).rejects.toMatchObject({ why: 'failed' })
+})
+
+test('a mobile connection that the browser calls "2g", because it is slow, is used', async () => {
+  Object.assign(navigator, { connection: { type: 'cellular', effectiveType: '2g' } })
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'connection'))
+  const { request } = await openAsShopper()
+  expect((await request('User/index')).code).toBe(200)
 })

@@ -6,14 +6,14 @@ import { watch } from 'vue'
 import { phone } from '../native'
 import { stack } from '../pages'
 
-/** The system knows the kind of connection; only an Android web view knows a mobile network's generation. */
+/** The system knows the kind of connection; only a shell of its own may know a mobile network's generation. */
 async function followNetwork() {
-  const ofWebView = phone.networkType
+  const known = phone.networkType
   let status: ConnectionStatus = await Network.getStatus()
   await Network.addListener('networkStatusChange', changed => (status = changed))
   phone.networkType = () => {
     if (status.connectionType !== 'cellular') return status.connectionType
-    const generation = ofWebView()
+    const generation = known()
     return /^\dg$/.test(generation) ? generation : '4g'
   }
 }
