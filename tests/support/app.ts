@@ -82,10 +82,13 @@ interface AppOptions {
   offline?: boolean
   /** Runs on the fresh sandbox before the app sends anything: add presets or change rows here. */
   prepare?: () => unknown
+  /** Changes every reply of the API host, and the login record that a login has left. */
+  changeReply?: (reply: unknown) => unknown
 }
 
 /** Opens the whole app with an empty storage and a fresh sandbox. */
-export function openApp(address = '', options: AppOptions = {}) {
+export async function openApp(address = '', options: AppOptions = {}) {
+  await closeApp?.()
   resetState()
   options.prepare?.()
   return startApp(address, options)
@@ -99,19 +102,26 @@ export async function openOtherPhone(address: string, options: Omit<AppOptions, 
   return startApp(address, options)
 }
 
-async function startApp(address: string, { as, stored = {}, data, launchedBy, offline = false }: AppOptions) {
+async function startApp(
+  address: string,
+  { as, stored = {}, data, launchedBy, offline = false, changeReply }: AppOptions,
+) {
   localStorage.clear()
   vi.resetModules()
-  if (as)
-    stored = {
-      userinfo: logIn(
-        people.find(person => person.mobile === as || person.email === as)!,
-        location.origin,
-      ),
-      ...stored,
-    }
+  if (as) {
+    const userinfo = logIn(
+      people.find(person => person.mobile === as || person.email === as)!,
+      location.origin,
+    )
+    stored = { userinfo: changeReply?.(userinfo) ?? userinfo, ...stored }
+  }
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value))
 
+  async function answer(url: URL, init?: RequestInit) {
+    const reply = await server.request(url.href, init)
+    const isChanged = changeReply && /^\/(api|business)\//.test(url.pathname)
+    return isChanged ? Response.json(changeReply(await reply.json())) : reply
+  }
   const sent: Sent[] = []
   const net = { down: offline }
   vi.stubGlobal('WebSocket', LocalSocket)
@@ -131,7 +141,7 @@ async function startApp(address: string, { as, stored = {}, data, launchedBy, of
       fields: { ...Object.fromEntries(url.searchParams), ...fields },
     })
     noteActivity()
-    return Promise.resolve(server.request(url.href, init)).finally(noteActivity)
+    return answer(url, init).finally(noteActivity)
   })
   const asked: { kind: string; fields: any }[] = []
   /** The phone's answers by request kind. A test may change them. */

@@ -11,6 +11,8 @@ export function changeReplyOnce<Data>(action: string, change: (data: Data) => un
   })
 }
 
-/** Many hosts write every number as a text. */
+/** Many hosts write every number but the reply's `code` as a text. */
 export const numbersAsTexts = (data: unknown): unknown =>
-  JSON.parse(JSON.stringify(data, (_, value) => (typeof value === 'number' ? String(value) : value)))
+  JSON.parse(
+    JSON.stringify(data, (name, value) => (typeof value === 'number' && name !== 'code' ? String(value) : value)),
+  )

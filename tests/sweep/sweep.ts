@@ -3,6 +3,33 @@ import { listedPages } from '../../sandbox/core/pages'
 
 const shardCount = 8
 
+/** Pages that still misread a number that arrives as a text. */
+const differing = new Set([
+  'pages/business/after/afterDetail',
+  'pages/business/after/afterDetail (2)',
+  'pages/business/manageGoods/addGoods (2)',
+  'pages/business/storeManagement/address',
+  'pages/chat/groupChat/longJoin',
+  'pages/order/confirmation_of_order',
+  'pages/order/order_list',
+  'pages/order/pay_details',
+  'pages/rereda/reward',
+  'pages/spread/detailReport',
+  'pages/spread/index',
+  'pages/spread/index (2)',
+  'pages/spread/more',
+  'pages/spread/spreadSearch',
+  'pages/tabBar/index',
+  'pages/tabBar/user',
+  'pages/template/AftersalesService/inputLogistics',
+  'pages/template/address/address',
+  'pages/template/address/orderAddressModify',
+  'pages/template/set/Account',
+  'pages/ypjz/goodsDetails',
+  'pages/ypjz/ypjz',
+  'pages/ypjz/ypjz (2)',
+])
+
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it
  * and none of them keeps a thousand apps in memory. Titles start with the sample's folder: `-t '^order'` runs one area.
@@ -15,8 +42,8 @@ export function sweepShard(shard: number) {
 
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
-      for (const way of ['asListed', 'withoutInputs', 'refused', 'offline'] as const)
-        test(`${page.name}: ${way}`, async () => {
+      for (const way of ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts'] as const)
+        test.skipIf(way === 'withNumbersAsTexts' && differing.has(page.name))(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)
         })

@@ -1,22 +1,26 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { openApp, settle } from '../support/app'
+import { numbersAsTexts } from '../support/changeReply'
 import { refusedActions } from '../support/refusals'
 import { nextCall } from '../support/presets'
+import { until } from '../support/wait'
 
+const now = Date.now()
 const refuseEverything = () => nextCall('', { msg: '操作失败', times: 0 })
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
-/** Texts and field values that reveal a missing or wrongly typed value. */
-function brokenTexts() {
-  const texts = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap(field => [
-    field.value,
-    field.placeholder,
-  ])
+/** What can be read on the screen and on the pages below it: texts, field values and hints. */
+function allWords() {
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')]
+  const words = fields.flatMap(field => [field.value, field.placeholder])
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  while (walker.nextNode()) texts.push(walker.currentNode.textContent!)
-  return texts.filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
+  while (walker.nextNode()) words.push(walker.currentNode.textContent!)
+  return words.map(text => text.trim()).filter(Boolean)
 }
+
+/** Words that reveal a missing or wrongly typed value. */
+const brokenWords = () => allWords().filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
 
 /** Opens a page and checks what must hold whatever the host does. */
 async function visit(...opening: Parameters<typeof openApp>) {
@@ -35,6 +39,8 @@ async function visit(...opening: Parameters<typeof openApp>) {
     draw: async () => 'blob:picture',
     drawCode: async () => 'blob:code',
   }))
+  // The clock stands, so that two visits show the same times.
+  vi.setSystemTime(now)
   await openApp(...opening)
   await vi.waitFor(() => expect(topRoute(), 'the page on top').toBeDefined())
   await settle()
@@ -43,7 +49,7 @@ async function visit(...opening: Parameters<typeof openApp>) {
     expect(shown.loadings, 'loading masks that stay').toEqual([])
     expect(document.querySelector('.page:not(.under) .loading'), 'a page cover that stays').toBeNull()
   })
-  expect(brokenTexts(), 'broken texts').toEqual([])
+  expect(brokenWords(), 'broken words').toEqual([])
 }
 
 export async function asListed(page: ListedPage) {
@@ -52,9 +58,22 @@ export async function asListed(page: ListedPage) {
   await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo))
   const unexpected = refusedActions().filter(action => !refused.includes(action))
   expect(unexpected, 'refused actions').toEqual([])
+  usualWords.set(page.name, allWords())
 }
 
 /** As after a reload or from a stale link. */
 export const withoutInputs = ({ route, as }: ListedPage) => visit(`#/${route}`, { as })
 export const refused = (page: ListedPage) => visit(sampleHash(page), { ...page, prepare: refuseEverything })
 export const offline = (page: ListedPage) => visit(sampleHash(page), { ...page, offline: true })
+
+/** The words of the pages opened as listed. */
+const usualWords = new Map<string, string[]>()
+
+/** Fails unless the words become these. */
+const expectWords = (words: string[] | undefined) => until(() => expect(allWords()).toEqual(words), 500)
+
+export async function withNumbersAsTexts(page: ListedPage) {
+  if (!usualWords.has(page.name)) await asListed(page)
+  await visit(sampleHash(page), { ...page, changeReply: numbersAsTexts })
+  await expectWords(usualWords.get(page.name))
+}
