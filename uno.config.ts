@@ -21,6 +21,7 @@ const outlined = 'tap rounded-full text-center bg-white border border-solid bord
 const pill = 'tap rounded-full text-center font-600 disabled:op-45'
 
 export default defineConfig({
+  configDeps: ['src/kit/colors.ts'],
   presets: [presetWind3()],
   theme: { colors },
   preflights: [

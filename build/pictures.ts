@@ -6,8 +6,9 @@ import type { Plugin } from 'vite'
 
 /*
  * Generates the pictures that the app references under /static. A real file in public/static takes precedence.
- * Otherwise an area's `pictures.json` names an icon and its colour ("store-2-line #999999") or an emoji
+ * Otherwise an area's `pictures.json` names an icon and its colour ("store-2-line dim") or an emoji
  * ("emoji:honey-pot"). Anything more complex is an SVG of the same name in build/art ("x.jpg.svg" for a ".jpg").
+ * Both may use the theme's colours, the SVG as `var(--accent)`.
  */
 const sets = {
   ri: lines,
@@ -29,19 +30,34 @@ function drawings() {
   for (const { name, text } of filesIn('build/art', '.svg'))
     found.set(
       name.replace(/(\.jpg)?\.svg$/, (_, jpg = '.png') => jpg),
-      () => new Resvg(text()).render().asPng(),
+      () => new Resvg(withTheme(text())).render().asPng(),
     )
   for (const name of found.keys()) if (existsSync(`public/static/${name}`)) found.delete(name)
   return found
 }
 
+/**
+ * The theme's colours by name. They are read as text: an import would make the dev server restart at each changed colour,
+ * and its sandbox would forget everything.
+ */
+const theme = (): Record<string, string> =>
+  Object.fromEntries(
+    [...readFileSync('src/kit/colors.ts', 'utf8').matchAll(/^ {2}(\w+): '(#\w+)'/gm)].map(([, ...pair]) => pair),
+  )
+const withTheme = (svg: string) =>
+  svg.replace(/var\(--(\w+)\)/g, (_, name: string) => {
+    const colour = theme()[name]
+    if (!colour) throw new Error(`The theme has no colour "${name}"`)
+    return colour
+  })
+
 function drawIcon(what: string) {
-  const [name = '', colour = '#1f2329'] = what.split(' ')
+  const [name = '', colour = 'ink'] = what.split(' ')
   const [set, icon] = name.includes(':') ? (name.split(':') as [keyof typeof sets, string]) : (['ri', name] as const)
   const found = sets[set]?.icons[icon]
   if (!found) throw new Error(`There is no icon "${name}"`)
   const side = found.height ?? sets[set].height ?? 24
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}" color="${colour}">${found.body}</svg>`
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}" color="${theme()[colour] ?? colour}">${found.body}</svg>`
   return new Resvg(svg, { fitTo: { mode: 'width', value: 144 } }).render().asPng()
 }
 

@@ -113,7 +113,9 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
   const kept = keptTabs.find(page => page.route === route)
   if (kept) return kept
   const view = await loadView(route).catch(error => {
-    toast(networkErrorText)
+    // With the dev server, what fails is the page's code.
+    if (import.meta.env.MODE === 'development') toast(String(error), { ms: 10_000 })
+    else toast(networkErrorText)
     throw error
   })
   const window: PageWindow = routes[route]

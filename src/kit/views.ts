@@ -14,7 +14,12 @@ export async function loadView(route: Route) {
   if (!loaded.has(route)) {
     const file = `../${route}.vue`
     const views = file in firstViews ? firstViews : await loadViewTable()
-    loaded.set(route, await views[file]!())
+    const load = views[file]
+    if (!load) throw new Error(`src/${route}.vue is missing`)
+    loaded.set(route, await load())
   }
   return loaded.get(route)!
 }
+
+// Pages import this file in turn. Without this, a changed page would load a second copy of the whole kit.
+import.meta.hot?.accept(['./viewTable', '../pages/tabBar/index.vue'], () => {})

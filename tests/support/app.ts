@@ -2,6 +2,7 @@ import { nextTick, watch } from 'vue'
 import { onTestFinished, vi } from 'vitest'
 import type { PushEvent } from '@/kit/device'
 import type { Phone } from '@/kit/native'
+import { routes } from '@/routes'
 import { app as server, closed, resetState, logIn, payBill, people, receive, type Connection } from '../../sandbox'
 import { forgetToasts, gone, noteToast, press, see, tap, type } from './screen'
 import { noteActivity, settle } from './wait'
@@ -106,6 +107,8 @@ async function startApp(
   address: string,
   { as, stored = {}, data, launchedBy, offline = false, changeReply }: AppOptions,
 ) {
+  const route = /^#\/([^?]+)/.exec(address)?.[1]
+  if (route && !Object.hasOwn(routes, route)) throw new Error(`src/routes.ts has no route "${route}"`)
   localStorage.clear()
   vi.resetModules()
   if (as) {

@@ -13,6 +13,7 @@ import { listedPages, type PageSample } from '../pages'
 import { byAccount, logIn } from '../people'
 import { presets } from '../presets'
 import { Refusal } from '../refuse'
+import { resetState } from '../tables'
 
 const page = (origin: string) =>
   html`<!doctype html>
@@ -31,6 +32,11 @@ const page = (origin: string) =>
           <p>Everybody and everything outside the phone.</p>
           <a href="#pages">All pages</a>
           <a href="/sandbox/pieces">Component gallery</a>
+          <form data-do="reset">
+            <button title="Seeds all data again, also what you have changed in the code, and logs everybody out">
+              Start afresh
+            </button>
+          </form>
         </header>
         <main>
           <div>
@@ -101,6 +107,7 @@ const formHandlers: Record<string, (form: Record<string, string>) => unknown> = 
   phone: setPhone,
   push: pushTo,
   act: runAction,
+  reset: resetState,
 }
 
 const originOf = (call: Context) => new URL(call.req.url).origin
