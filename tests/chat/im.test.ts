@@ -229,6 +229,16 @@ describe('messages', () => {
     expect((await fetch(`${fileUrl}?key=${key}`, { method: 'PUT', body: new Blob(['other']) })).status).toBe(403)
   })
 
+  test('a large file gets more than a minute to upload', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const timeout = vi.spyOn(AbortSignal, 'timeout')
+    onTestFinished(() => timeout.mockRestore())
+    const film = Object.assign(new File([new Uint8Array(1_000_000)], '采茶.mp4'), { path: 'blob:film' })
+    await im.sendMessage(im.create('file', { to: friend, payload: { file: film } }))
+    expect(timeout).toHaveBeenCalledWith(80_000)
+  })
+
   test('concurrent marks on a card are both kept, and nobody can edit another’s message', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()

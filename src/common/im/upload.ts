@@ -1,3 +1,4 @@
+import { uploadTimeout } from '@/config/request'
 import { session } from '@/config/session'
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
@@ -40,7 +41,7 @@ async function put(file: LocalFile) {
   const reply = await fetch(`${address}?key=${key}`, {
     method: 'PUT',
     body,
-    signal: AbortSignal.timeout(300_000),
+    signal: AbortSignal.timeout(uploadTimeout(body.size)),
   }).catch(() => undefined)
   if (!reply?.ok) throw new ImUnanswered()
   return address
