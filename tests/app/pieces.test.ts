@@ -3,7 +3,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { takeStock } from '../../sandbox/areas/mall/stock'
 import { isAt } from '../support/address'
-import { openApp } from '../support/app'
+import { openApp, settle } from '../support/app'
 import { nextCall } from '../support/presets'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
@@ -32,15 +32,20 @@ describe('goods lists', () => {
   const pages = (calls: Record<string, string>[]) => calls.map(({ page }) => page)
 
   test('recommended goods load one page at a time, and a tap opens the goods', async () => {
-    const { see, tap, scrollDown, sentTo, piece } = await mountComponent('GoodsListGuess')
+    const { see, tap, scrollDown, sentTo } = await mountComponent('GoodsListGuess')
     await see('云朵抱枕小熊 40cm')
-    await Promise.all([piece.loadNewsList(false), piece.loadNewsList(false), scrollDown()])
+    await Promise.all([scrollDown(), scrollDown()])
     expect(pages(sentTo(guess))).toEqual(['1', '2'])
+    await settle()
 
     nextCall(guess, { msg: '系统繁忙' })
-    await piece.loadNewsList(false)
+    await scrollDown()
     await see('系统繁忙')
-    for (let i = 0; i < 9; i++) await piece.loadNewsList(false)
+    await tap('加载失败，点击重试')
+    for (let i = 0; i < 9; i++) {
+      await settle()
+      await scrollDown()
+    }
     expect(pages(sentTo(guess))).toEqual(['1', '2', '3', '3', '4', '5', '6', '7'])
 
     const bear = goods.find(({ title }) => title === '云朵抱枕小熊 40cm')!

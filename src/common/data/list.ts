@@ -4,6 +4,7 @@ import { toast } from '@/kit/dialogs'
 import { onPullDown, onShow } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
+import { joinRetries } from './retries'
 
 export interface ListOptions<Row = unknown> {
   /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
@@ -26,8 +27,6 @@ export interface ListOptions<Row = unknown> {
   hasEnded?: (rows: Row[]) => boolean
   /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
-  /** Runs when the user retries a failed load: for the `retry` of a record that may have failed with it. */
-  onRetry?: () => unknown
 }
 
 type Paging = Partial<Omit<PageOf<unknown>, 'data'>>
@@ -84,8 +83,10 @@ export function usePagedList<Row, Fields = unknown>(
     const mine = ++asked
     // Asking past the end mostly finds nothing, so the foot goes on saying that the list has ended.
     const isPastEnd = page > 1 && state.value === 'end'
+    const isRetry = state.value === 'failed'
     if (!isPastEnd) state.value = 'loading'
     isAsking = true
+    if (isRetry) retryOthers()
     // Rows that have moved up lie on pages that were read already: read those again.
     const first = Math.max(1, page - Math.ceil(shift / pageSize))
     const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
@@ -153,9 +154,9 @@ export function usePagedList<Row, Fields = unknown>(
     return restart(true)
   }
   async function more() {
-    if (state.value === 'failed') void options.onRetry?.()
     if (!isAsking && (state.value !== 'end' || pastEnd)) await load(next)
   }
+  const retryOthers = joinRetries(() => state.value === 'failed' && more())
   /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */
   function drop(...gone: Row[]) {
     for (const row of gone) droppedKeys.add(key(row))
@@ -187,7 +188,11 @@ export function usePagedList<Row, Fields = unknown>(
     state.value = saved.isEnded ? 'end' : 'idle'
   }
 
-  if (pullDown) onPullDown(reload)
+  if (pullDown)
+    onPullDown(() => {
+      retryOthers()
+      return reload()
+    })
   if (reloadOnShow) onShow(reload)
   else if (immediate) void reload()
   const actions = { reload, reset, clear, more, drop, patch, snapshot, restore }

@@ -3,6 +3,7 @@ import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Shape } from '@/kit/shape'
 import { slideEnd } from '@/kit/slide'
+import { joinRetries } from './retries'
 
 interface RecordOptions {
   /** A refusal isn't toasted. */
@@ -25,7 +26,9 @@ export function useRecord<T>(
   let latestRequest = 0
   async function load() {
     const requestId = ++latestRequest
+    const isRetry = failed.value
     failed.value = false
+    if (isRetry) retryOthers()
     try {
       const reply = await repeatable(ask)
       if (!duringSlide) await slideEnd()
@@ -41,6 +44,7 @@ export function useRecord<T>(
   async function retry() {
     if (failed.value) await load()
   }
+  const retryOthers = joinRetries(retry)
   if (immediate) void load()
   return reactive({ data, failed, load, retry })
 }

@@ -1,4 +1,3 @@
-import { reactive, toRefs } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
 import { listOf, recordWith } from '@/kit/shape'
@@ -13,13 +12,5 @@ export function useActivityForm(activity_id: string) {
   })
   const serviceOptions = () => services.data?.data?.map(({ id, name }) => ({ value: id, text: name })) ?? []
 
-  function retry() {
-    void services.retry()
-    return activity.load()
-  }
-  return {
-    /** For `<RecordView>`. */
-    activity: reactive({ ...toRefs(activity), load: retry }),
-    fieldsOf: ({ apply_detail }: ActivityRecord) => activityFields(apply_detail, serviceOptions),
-  }
+  return { activity, fieldsOf: ({ apply_detail }: ActivityRecord) => activityFields(apply_detail, serviceOptions) }
 }

@@ -3,7 +3,6 @@ import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useRegionFilter } from '@/common/regions/filter'
 import { request } from '@/config/request'
-import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { Named, Numeric } from '../api'
 import { readDirectory } from './kinds'
@@ -25,11 +24,10 @@ export function useMembers() {
         sg_level_id: filter.applied.type,
         honor_level_id: filter.applied.honour,
       }),
-    { pastEnd: true, onRetry: (): unknown => choices.retry() },
+    { pastEnd: true },
   )
 
   const choices = useRecord(() => request('social_group/iaIndexSearchConf'), { shape: recordWith(), duringSlide: true })
-  onPullDown(choices.retry)
   watch(
     () => choices.data!,
     ({ sg_level_list, honor_level_list, default_sg_level_id, default_honor_level_id }) => {

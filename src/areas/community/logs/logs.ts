@@ -1,5 +1,4 @@
 import { reactive, ref } from 'vue'
-import type { ListOptions } from '@/common/data/list'
 import { useMoneyLog } from '@/common/money/log'
 import type { PickerFormat } from '@/common/period'
 import { request, type Api } from '@/config/request'
@@ -38,19 +37,14 @@ const scoreLogs = {
   trainIntegral: { ...camp, action: 'troop_camp/userScoreIndex' },
 } satisfies Record<string, ScoreLogSettings>
 
-interface ScoreLogOptions extends Pick<ListOptions, 'onRetry'> {
-  /** What the page adds to each request. */
-  more?: () => Partial<ScoreQuery>
-}
-
-/** The log of a class or a camp, for `<ScoreLog>`. */
-export function useScoreLog(name: keyof typeof scoreLogs, { more, onRetry }: ScoreLogOptions = {}) {
+/** The log of a class or a camp, for `<ScoreLog>`. `more` is what the page adds to each request. */
+export function useScoreLog(name: keyof typeof scoreLogs, more?: () => Partial<ScoreQuery>) {
   const settings: ScoreLogSettings = scoreLogs[name]
   const { action, format, order, hasOwnFilter } = settings
   const kind = ref<MovementKind>('')
   const { list, period } = useMoneyLog(
     fields => request(action, { ...fields, type: hasOwnFilter ? undefined : kind.value, order, ...more?.() }),
-    { format, pastEnd: true, onRetry },
+    { format, pastEnd: true },
   )
   return reactive({ settings, kind, list, period })
 }

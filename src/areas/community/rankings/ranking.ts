@@ -18,7 +18,7 @@ export function useRanking<Head, Row, Fields>(settings: RankingSettings<Head, Ro
   const { getData, getList, waitsForHead, pastEnd = true } = settings
   const keyword = ref('')
   const head = useRecord(getData, { shape: recordWith(), immediate: false, duringSlide: true })
-  const list = usePagedList(getList, { word: keyword, pastEnd, immediate: false, pullDown: false, onRetry: head.retry })
+  const list = usePagedList(getList, { word: keyword, pastEnd, immediate: false, pullDown: false })
 
   async function load() {
     if (!waitsForHead) return void (await Promise.all([head.load(), list.reload()]))

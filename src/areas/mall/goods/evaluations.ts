@@ -1,23 +1,14 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { weightedLength } from '@/common/app'
 import { usePagedList } from '@/common/data/list'
-import { request, type PageOf } from '@/config/request'
-import { toast } from '@/kit/dialogs'
-import type { Evaluation } from './api'
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
 
 /** The reviews of goods: the top ones, and a paged list that can be limited to those with pictures. */
 export function useEvaluations(goods_id: string) {
-  const hot = shallowRef<PageOf<Evaluation>>()
-  async function readHot() {
-    try {
-      const { code, msg, data } = await request('goods/commentHot', { goods_id }, { isReturn: 1 })
-      if (code === 200) hot.value = data
-      else toast(msg)
-    } finally {
-      hot.value ??= { data: [], current_page: 1, last_page: 1 }
-    }
-  }
-  void readHot()
+  const top = useRecord(() => request('goods/commentHot', { goods_id }))
+  /** Undefined while loading. */
+  const hot = computed(() => top.data ?? (top.failed ? { data: [], current_page: 1, last_page: 1 } : undefined))
 
   const withPictures = ref(false)
   const pictured = ref(0)

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { joinRetries } from '@/common/data/retries'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
@@ -37,7 +38,9 @@ export function useGoods(variant: GoodsVariant) {
     const mine = ++asked
     const { user } = session
     const done = isScanToPay ? loading() : undefined
+    const isRetry = !!fault.value
     fault.value = undefined
+    if (isRetry) retryOthers()
     try {
       const { code, msg, data } = await read()
       await slideEnd()
@@ -53,6 +56,7 @@ export function useGoods(variant: GoodsVariant) {
       done?.()
     }
   }
+  const retryOthers = joinRetries(() => fault.value?.again && load())
   onShow(() => {
     if (reader !== session.token) void load()
   })

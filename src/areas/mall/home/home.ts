@@ -1,5 +1,7 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { me, refreshMe } from '@/areas/account/me/me'
+import { useRecord } from '@/common/data/record'
+import { joinRetries } from '@/common/data/retries'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { hasNetwork } from '@/kit/native'
@@ -45,9 +47,12 @@ export function useHome() {
   /** Resolves to whether the user is logged in. Concurrent calls share one request. */
   const load = () => (loading ??= fetchHome().finally(() => (loading = undefined)))
 
+  const retryOthers = joinRetries(() => home.lost && load())
   async function fetchHome(): Promise<boolean> {
+    const isRetry = home.lost
     home.lost = !hasNetwork()
     if (home.lost) return false
+    if (isRetry) retryOthers()
     try {
       const { code, data, is_login } = await request('Index/index', {}, { method: 'GET', isReturn: 1 })
       await slideEnd()
@@ -72,8 +77,10 @@ export function useHome() {
 
   // Replies are drawn in the order of their requests, and this one fills most of the screen.
   const firstLoad = load()
-  void request('system_notice/index').then(({ code, data }) => {
-    if (code === 200) home.headlines = data.data.map(({ title }) => title)
-  })
+  const notices = useRecord(() => request('system_notice/index'), { silent: true, duringSlide: true })
+  watch(
+    () => notices.data,
+    found => (home.headlines = found!.data.map(({ title }) => title)),
+  )
   return { home, menu, load, firstLoad }
 }

@@ -23,7 +23,6 @@ export function useCommissionReport() {
     registerData: useFigures('share/inviteRegister', '获取邀请注册失败'),
     firstChannelData: useFigures('share/directChannel', '获取首推渠道失败'),
   }
-  const retry = () => [summary, ...Object.values(figures)].forEach(record => record.retry())
 
   const { submit: withdrawMoney } = useSubmit(
     async () => {
@@ -45,5 +44,5 @@ export function useCommissionReport() {
     },
   )
 
-  return { summary, figures, retry, withdrawMoney }
+  return { summary, figures, withdrawMoney }
 }
