@@ -211,7 +211,7 @@ test.each<[PaymentKind<'wechat'>['variant'], Partial<Bill>, string]>([
   expect(rows.join(' ')).toBe(offer)
   if (offer.includes('[')) return
   await tap('去支付')
-  await see('请选择支付方式')
+  await see('当前能量余额不足，是否前往充值？')
   expect(send).not.toBeCalled()
 })
 
