@@ -1,6 +1,6 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { isWithdrawalAmount } from '@/common/money/withdrawal'
+import { withdrawalAmount } from '@/common/money/withdrawal'
 import { isAt } from '../support/address'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
@@ -21,12 +21,10 @@ async function retype(placeholder: string, text: string) {
   await user.type(field(placeholder), text)
 }
 
-test('an amount has any number of decimals, the last of them not 0', () => {
-  const [good, bad] = [
-    ['0', '8', '120', '0.5', '3.25', '1.125'],
-    ['1.50', '2.0', '1.', '.5', '05', '1,5', '-1'],
-  ]
-  expect([...good, ...bad].filter(isWithdrawalAmount)).toEqual(good)
+test('an amount has any number of decimals, and goes out without trailing zeros', () => {
+  const typed = ['0', '120', '3.25', '1.125', '12634.10', '200.00']
+  expect(typed.map(withdrawalAmount)).toEqual(['0', '120', '3.25', '1.125', '12634.1', '200'])
+  expect(['', '1.', '.5', '05', '1,5', '-1'].filter(withdrawalAmount)).toEqual([])
 })
 
 test.each([
@@ -61,16 +59,17 @@ test('the form names what is missing; too much is warned of, sent, and refused b
   await retype('股东、法人等', '法人')
   await tap('提交申请')
   await see('请输入提现金额')
-  await retype('请填写金额', '600.50')
+  await retype('请填写金额', '600.')
   await see('输入数量超过能量余额')
   await tap('提交申请')
   await see('请输入正确的提现金额')
   expect(sentTo('withdraw/submit')).toEqual([])
 
-  await retype('请填写金额', '600.5')
+  await retype('请填写金额', '￥1,600.50')
   await tap('提交申请')
   await see('能量余额不足')
-  expect(field('请填写金额').value).toBe('600.5')
+  expect(field('请填写金额').value).toBe('1600.50')
+  expect(sentTo('withdraw/submit')).toMatchObject([{ amount: '1600.5' }])
 })
 
 test('a company’s earlier account fills the form, but never over what was typed meanwhile', async () => {

@@ -43,8 +43,12 @@ export const accountFields = [
   { name: 'role', label: '与企业关系', placeholder: '股东、法人等' },
 ] as const
 
-/** Any number of decimals, the last of them not 0. Whether the amount is allowed is for the host to say. */
-export const isWithdrawalAmount = (text: string) => /^(0|[1-9]\d*)(\.\d*[1-9])?$/.test(text)
+/**
+ * The typed amount as the host takes it: "12634.10" → "12634.1". Undefined unless it is a number; how many decimals are
+ * allowed is for the host to say.
+ */
+export const withdrawalAmount = (text: string) =>
+  /^(0|[1-9]\d*)(\.\d+)?$/.test(text) ? text.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, '') : undefined
 
 export function useWithdrawal(source: WithdrawalSource) {
   const page = usePage()
@@ -68,9 +72,10 @@ export function useWithdrawal(source: WithdrawalSource) {
       const empty = accountFields.find(({ name }) => !account[name])
       if (empty) return toast(`请输入${empty.label}`)
       if (!amount.value) return toast('请输入提现金额')
-      if (!isWithdrawalAmount(amount.value)) return toast('请输入正确的提现金额')
+      const wanted = withdrawalAmount(amount.value)
+      if (!wanted) return toast('请输入正确的提现金额')
       dropLookup()
-      const { code, msg } = await source.send({ ...account, amount: amount.value }).finally(loading('提现中'))
+      const { code, msg } = await source.send({ ...account, amount: wanted }).finally(loading('提现中'))
       if (code !== 200) return toast(msg)
       source.onChanged?.()
       await notify({ title: '提示', content: '提交成功' })
