@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { cleanAmount, cleanCount, isSendable } from '@/areas/live/anchor/packetForm'
+import { cleanAmount, cleanCount, problemOf } from '@/areas/live/anchor/packetForm'
 import { presets } from '../../../sandbox'
 import { blackListed, muted } from '../../../sandbox/areas/live/audience'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
@@ -31,8 +31,8 @@ test.each([
 
 test('every exact share of a cent can be sent, and nothing below', () => {
   for (let count = 1; count <= 1000; count++) {
-    expect(isSendable((count / 100).toFixed(2), String(count))).toBe(true)
-    expect(isSendable(((count - 1) / 100).toFixed(2), String(count))).toBe(false)
+    expect(problemOf((count / 100).toFixed(2), String(count))).toBeUndefined()
+    expect(problemOf(((count - 1) / 100).toFixed(2), String(count))).toBeTruthy()
   }
 })
 

@@ -1,5 +1,6 @@
 import { app } from '@/common/app'
-import { toCents } from '@/common/money'
+import { typedCount } from '@/common/data/quantity'
+import { typedCents } from '@/common/money'
 import type { ChatTarget } from '../messages/api'
 
 export const defaultGreeting = '澄岫红包，大吉大利'
@@ -9,18 +10,16 @@ const maxCentsEach = 20_000
 export const takesRedPackets = ({ type, account }: ChatTarget) =>
   type === 'group' ? !!account : account.startsWith(app.chatPrefix)
 
-/** Judges what was typed. A packet can be invalid without a warning, as while its amount has three decimals. */
+/** Judges what was typed. `warning` stands above the form meanwhile; `problem` is what keeps the packet from being sent. */
 export function checkPacket(money: string, group?: { count: string; memberCount: number }) {
-  const isAmount = /^\d{0,8}(\.\d{0,2})?$/.test(money)
-  const cents = isAmount ? toCents(money) : Number(money) * 100
-  const count = group ? Number(group.count) : 1
-  const isFilled = cents > 0 && count > 0
+  const cents = typedCents(money)
+  const count = group ? typedCount(group.count) : 1
 
   let warning = ''
-  if (group && count > group.memberCount) warning = '红包个数不能超过群人数'
-  else if (group && isFilled && cents < count) warning = '单个红包金额不可低于0.01元'
-  else if (isFilled && cents > maxCentsEach * count) warning = '单个红包金额不可超过200元'
+  if (group && count && count > group.memberCount) warning = '红包个数不能超过群人数'
+  else if (cents && count && cents < count) warning = '单个红包金额不可低于0.01元'
+  else if (cents && count && cents > maxCentsEach * count) warning = '单个红包金额不可超过200元'
 
-  const isCount = !group || /^[1-9]\d*$/.test(group.count)
-  return { isValid: isAmount && isCount && isFilled && !warning, warning }
+  const missing = cents ? !count && '请输入正确的红包个数' : '请输入正确的红包金额'
+  return { warning, problem: warning || missing || undefined }
 }

@@ -6,7 +6,7 @@ import { toCents } from '@/common/money'
 import { lostPaymentText, usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
-import { loading, modal } from '@/kit/dialogs'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { reportSendFailure } from '../conversation/send'
 import type { ChatTarget } from '../messages/api'
@@ -58,7 +58,7 @@ export function useNewPacket(target: ChatTarget, memberCount: number) {
   })
 
   async function sendBag() {
-    if (!verdict.value.isValid) return
+    if (verdict.value.problem) return toast(verdict.value.problem)
     const { balance, promotion } = funds.data ?? {}
     const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
     const { end } = await payment.pay({ money: Money.value, balance, promotion, payTypes: can_pay_type, preset })

@@ -1,4 +1,4 @@
-import { toCents } from '@/common/money'
+import { toCents, typedCents } from '@/common/money'
 
 /** What a field holds after an input, and what the user is told. */
 interface Cleaned {
@@ -17,7 +17,13 @@ export function cleanCount(typed: string): Cleaned {
   return { text: count >= 1 ? String(count) : '' }
 }
 
+export const shareTooSmall = '单个红包不得低于0.01元'
 /** Compared in whole cents: a floating-point quotient can fall just short of an exact 0.01. */
 export const isShareTooSmall = (amount: string, count: string) => !!count && toCents(amount || 0) < Number(count)
 
-export const isSendable = (amount: string, count: string) => !!amount && !!count && !isShareTooSmall(amount, count)
+/** What keeps the packet from being sent, if anything. */
+export function problemOf(amount: string, count: string) {
+  if (!typedCents(amount)) return '请输入正确的红包金额'
+  if (!count) return '请输入红包个数'
+  return isShareTooSmall(amount, count) ? shareTooSmall : undefined
+}
