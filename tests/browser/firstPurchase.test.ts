@@ -14,7 +14,7 @@ test('a new user finds goods, logs in, enters an address, pays, and has one paid
 
   await tap('密码登录')
   await fill('请输入手机号/邮箱', '13800000006')
-  await fill('请输入密码', '123456')
+  await fill('请输入6到18位密码', '123456')
   await tap(page.getByRole('checkbox').last())
   await tap('一键注册/登录')
 
