@@ -8,6 +8,7 @@ import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
 import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
+import { readTypedText } from './kit/typedText'
 import { launch } from './launch'
 
 // The back key closes every popup, not only dialogs and sheets.
@@ -23,7 +24,7 @@ export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const gestureCleanups = [edgeSwipe(), ignoreStrayTaps()]
+  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText()]
   launch()
   let ended = false
   let mounted = false
@@ -42,7 +43,7 @@ export function startPhone(where: Element) {
   return () => {
     ended = true
     if (mounted) app.unmount()
-    for (const end of gestureCleanups) end()
+    for (const end of inputCleanups) end()
     stopPages()
     void TXIM.loginOut()
   }

@@ -38,7 +38,7 @@ describe('logging in', () => {
     [
       'a code',
       async () => {
-        await app.type('请输入手机号/邮箱', shopper)
+        await app.type('请输入手机号/邮箱', '+86 138-0000-0001 ')
         await enterCode()
         await send()
       },
@@ -47,7 +47,7 @@ describe('logging in', () => {
       'a password',
       async () => {
         await app.tap('密码登录')
-        await fill(['请输入手机号/邮箱', shopper], ['请输入密码', '123456'])
+        await fill(['请输入手机号/邮箱', shopper], ['请输入6到18位密码', '123456'])
         await send()
       },
     ],
@@ -105,7 +105,7 @@ describe('logging in', () => {
     await send()
     await app.see('确认密码')
     expect(location.hash).toBe('#/pages/login/setPassword')
-    await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret2{Enter}'])
+    await fill(['请输入6到18位密码', 'secret1'], ['请输入确认密码', 'secret2{Enter}'])
     await app.see('两次输入不一致')
     await app.type('请输入确认密码', 'secret1{Enter}')
     await expectBackOnPage()
@@ -124,7 +124,7 @@ describe('logging in', () => {
     await app.type('手机号/邮箱', '13911112222')
     await enterCode('验证码')
     await app.tap('验证')
-    await fill(['请输入密码', 'secret1'], ['请输入确认密码', 'secret1{Enter}'])
+    await fill(['请输入6到18位密码', 'secret1'], ['请输入确认密码', 'secret1{Enter}'])
     await expectBackOnPage()
     expect(people.find(({ mobile }) => mobile === '13911112222')!.wechat).toBe('somebody new')
   })
@@ -132,7 +132,7 @@ describe('logging in', () => {
   test('a legacy account binds a mobile number and is then logged in', async () => {
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
-    await fill(['请输入手机号/邮箱', 'old@example.com'], ['请输入密码', '123456{Enter}'])
+    await fill(['请输入手机号/邮箱', 'old@example.com'], ['请输入6到18位密码', '123456{Enter}'])
     await app.see('绑定账号')
     await app.type('手机号/邮箱', '13911112222')
     await enterCode('验证码')
@@ -147,12 +147,12 @@ describe('logging in', () => {
     await app.see('为了账号安全，请验证')
     await enterCode('验证码')
     await app.tap('验证')
-    await fill(['请输入密码', 'better1'], ['请输入确认密码', 'better1{Enter}'])
+    await fill(['请输入6到18位密码', 'better1'], ['请输入确认密码', 'better1{Enter}'])
     await app.see('重置密码成功')
     expect((await pages()).at(-1)).toBe('pages/login/setPassword')
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
-    await app.type('请输入密码', 'better1{Enter}')
+    await app.type('请输入6到18位密码', 'better1{Enter}')
     await expectBackOnPage()
   })
 
@@ -187,7 +187,7 @@ describe('logging in', () => {
     await app.tap('已阅读并同意')
     await app.tap('密码登录')
     const late = holdReply('User/login')
-    await fill(['请输入手机号/邮箱', shopper], ['请输入密码', '123456{Enter}'])
+    await fill(['请输入手机号/邮箱', shopper], ['请输入6到18位密码', '123456{Enter}'])
     await app.see('加载中')
     await (await import('@/kit/pages')).switchTab('pages/tabBar/index')
     await app.gone('加载中')
@@ -205,7 +205,7 @@ test('a different user who logs in sees nothing of the previous one', async () =
   await openPage(account)
   await app.tap('已阅读并同意')
   await app.tap('密码登录')
-  await fill(['请输入手机号/邮箱', '13800000002'], ['请输入密码', '123456{Enter}'])
+  await fill(['请输入手机号/邮箱', '13800000002'], ['请输入6到18位密码', '123456{Enter}'])
   await app.see('13800000002')
   app.back()
   await app.see('林间小鹿')

@@ -157,19 +157,19 @@ describe('the address editor', () => {
     await vi.waitFor(() => expect([value(name!), value(phone!)]).toEqual(['隔壁木工老杨师傅', '13900000031']))
   })
 
-  test('pasted text fills the fields that it contains', async () => {
+  test.each([
+    ['云南省大理州 苍山路88号', ['周小满', '13800000001', '云南省大理白族自治州', '苍山路88号']],
+    ['小白 云南省大理州 苍山路88号', ['小白', '13800000001', '云南省大理白族自治州', '苍山路88号']],
+    ['13800000006', ['周小满', '13800000006', '', '苍山西镇']],
+  ])('of the pasted text "%s" only what is recognised replaces anything', async (text, fields) => {
     const { see, tap, type } = await openApp(editor, { as: shopper })
     await type(name!, '周小满')
     await type(phone!, '13800000001')
+    await type(street!, '苍山西镇')
     await tap('地址粘贴板')
-    await user.paste('云南省大理州 苍山路88号')
+    await user.paste(text)
     await see('识别成功')
-    expect([name, phone, region, street].map(hint => value(hint!))).toEqual([
-      '周小满',
-      '13800000001',
-      '云南省大理白族自治州',
-      '苍山路88号',
-    ])
+    expect([name, phone, region, street].map(hint => value(hint!))).toEqual(fields)
   })
 
   test('going back asks before discarding the input', async () => {

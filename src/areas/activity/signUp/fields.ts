@@ -11,7 +11,7 @@ export interface Option {
 export interface FormField {
   /** Its name in requests and in earlier data. */
   key: string
-  control: 'text' | 'digits' | 'textarea' | 'radio' | 'select' | 'region' | 'photo'
+  control: 'text' | 'phone' | 'idNumber' | 'textarea' | 'radio' | 'select' | 'region' | 'photo'
   label: string
   /** For a photo: the hint below it. */
   placeholder?: string
@@ -30,13 +30,11 @@ export interface FormField {
 
 const nameFormat = { checkFormat: (text: string) => ([...text].length > 6 ? '名字最多6个字' : undefined) }
 const mobileInput = {
-  control: 'digits',
-  maxlength: 11,
+  control: 'phone',
   checkFormat: (text: string) => (ismobile(text) ? undefined : '请输入正确的手机号'),
 } as const
-// A text field, because an ID number may end in an X.
 const idCardInput = {
-  control: 'text',
+  control: 'idNumber',
   maxlength: 18,
   checkFormat: (text: string) => (text.length === 18 ? undefined : '请输入18位身份证号码'),
 } as const

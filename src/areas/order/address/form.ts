@@ -25,10 +25,3 @@ const rules: Rule[] = [
 ]
 /** The form's validation errors, in the order in which they are reported. */
 export const problemsIn = (form: AddressForm) => rules.filter(({ broken }) => broken(form))
-
-/** The 11 digits of a formatted number such as "+86 138-0000-0001". */
-export const phoneDigits = (text: string) =>
-  text
-    .replace(/\D/g, '')
-    .replace(/^(00)?86(?=1\d{10})/, '')
-    .slice(0, 11)
