@@ -34,7 +34,7 @@ const readings: [selector: string, read: (text: string) => string][] = [
   ['[inputmode=decimal], [inputmode=numeric]', readNumber],
   ['[inputmode=email]', text => plain(readAccount(text))],
   ['[type=search]', readAccount],
-  ['[autocapitalize=characters]', text => plain(text).toUpperCase()],
+  ['[spellcheck=false]', plain],
 ]
 
 const halfEmoji = /[\uD800-\uDBFF]$/

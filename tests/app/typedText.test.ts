@@ -21,7 +21,7 @@ const [phone, code, amount] = [
   'inputmode="numeric" autocomplete="one-time-code"',
   'inputmode="decimal"',
 ]
-const [account, capitals] = ['inputmode="email"', 'autocapitalize="characters"']
+const [account, noWords] = ['inputmode="email"', 'spellcheck="false"']
 
 test.each([
   [phone, '139 1234 5678', '13912345678'],
@@ -40,8 +40,7 @@ test.each([
   [account, ' 86-139@ｑｑ.com', '86-139@qq.com'],
   ['type="search"', '139 1234 5678', '13912345678'],
   ['type="search"', '小熊 40 cm', '小熊 40 cm'],
-  [capitals, '53010219900307001x', '53010219900307001X'],
-  [capitals, 'sf 1234 5678', 'SF12345678'],
+  [noWords, '530102 19900307 001x', '53010219900307001x'],
   ['type="password" inputmode="numeric"', '１ 2', '１ 2'],
   ['', ' ￥10 ', ' ￥10 '],
 ])('%s reads "%s" as "%s", pasted or typed', async (attributes, text, read) => {
@@ -55,12 +54,12 @@ test.each([
 })
 
 test('a limit counts what was read, and a pasted text is not cut without a word', async () => {
-  const { field } = openField('autocapitalize="characters" maxlength="4"')
-  await user.paste('a b c d')
-  expect([field.value, field.maxLength, shown.toast.text]).toEqual(['ABCD', 4, ''])
+  const { field } = openField('spellcheck="false" maxlength="4"')
+  await user.paste('ab\u3000cd ')
+  expect([field.value, field.maxLength, shown.toast.text]).toEqual(['abcd', 4, ''])
   field.setSelectionRange(1, 1)
   await user.paste('xyz')
-  expect([field.value, field.maxLength]).toEqual(['ABCD', 4])
+  expect([field.value, field.maxLength]).toEqual(['abcd', 4])
   expect(shown.toast.text).toBe('最多4个字符，多出的没有填入')
 })
 

@@ -25,3 +25,6 @@ export const toDecimal = (cents: number) => String(Math.max(0, cents) / 100)
  * Where 0 is no amount either, test `!typedCents(text)`.
  */
 export const typedCents = (text: string) => (/^(0|[1-9]\d*)(\.\d{1,2})?$/.test(text) ? toCents(text) : undefined)
+
+/** Whether something else than a number from 0 was typed. An empty field may be left to the host. */
+export const isWrongNumber = (text: string | number) => !(Number(text) >= 0)

@@ -1,3 +1,4 @@
+import { isWrongNumber } from '@/common/money'
 import type { Evaluation, Numeric, StateList, StateLists, StoredEvaluation } from '../api'
 
 export const comments = [
@@ -32,8 +33,8 @@ export const editableEvaluation = (stored: StoredEvaluation, lists: StateLists):
 
 /** The first thing that keeps an evaluation from being published. */
 export function problemOf(form: Evaluation) {
-  const negative = amounts.find(({ count }) => Number(form[count]) < 0)
-  if (negative) return `请输入正确的${negative.label}数量`
+  const wrong = amounts.find(({ count }) => isWrongNumber(form[count]))
+  if (wrong) return `请输入正确的${wrong.label}数量`
   const foreign = amounts.find(({ unit }) => form[unit] && !/[\u4E00-\u9FA5]/.test(form[unit]))
   if (foreign) return `${foreign.label}单位请输入中文`
   const long = comments.find(({ field }) => form[field].length > commentLength)

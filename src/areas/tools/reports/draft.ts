@@ -1,5 +1,6 @@
 import { ismobile } from '@/common/app/comjs'
 import { firstProblem } from '@/common/data/checks'
+import { isWrongNumber } from '@/common/money'
 import type { AreaReport, ReportFields, ReportProduct } from '../api'
 import { regionNameOf } from './report'
 
@@ -44,6 +45,7 @@ export function firstFault(draft: Draft) {
     [!draft.name, '请输入店铺名称'],
     [draft.goodsId === '', '请选择产品'],
     [!draft.price, '请输入合作价'],
+    [isWrongNumber(draft.price), '请输入正确的合作价'],
     [!draft.plan, '请输入合作方案'],
     [!draft.reportName, '请输入上报人'],
     [!draft.phone, '请输入联系电话'],

@@ -1,3 +1,4 @@
+import { firstFault, onlinePriceChecks } from '../combinations/checks'
 import { entriesOf } from '../combinations/rows'
 import { protectionCodes } from '../protections'
 import type { GoodsBody, LoadedGoods } from './api'
@@ -40,7 +41,8 @@ export function checkForm(form: GoodsForm, pictureCount: number) {
     [isSpecs || single.stock, '请输入商品库存'],
     [form.gd_content, '请输入商品详情'],
   ]
-  return required.find(([isThere]) => !isThere)?.[1]
+  const missing = required.find(([isThere]) => !isThere)?.[1]
+  return missing ?? (isSpecs ? undefined : firstFault([single], onlinePriceChecks)?.message)
 }
 
 export function bodyOf(form: GoodsForm, gd_goods_img: string[]): GoodsBody {

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { isWrongNumber } from '@/common/money'
 import type { Id } from '@/config/request'
 import type { Fees, FreightEntry, FreightRegions } from './api'
 
@@ -16,6 +17,14 @@ export const fees: { name: keyof Fees; head: string; inputmode: 'numeric' | 'dec
   { name: 'ftr_add_n_price', head: '续费', inputmode: 'decimal' },
 ]
 export const hasEmptyFee = (entry: FreightEntry) => fees.some(({ name }) => (entry[name] ?? '') === '')
+/** What is wrong with a typed fee, if anything. */
+export function problemIn(entries: FreightEntry[]) {
+  for (const entry of entries) {
+    const wrong = fees.find(({ name }) => isWrongNumber(entry[name] ?? ''))
+    if (wrong) return `请填写正确的${entry.ftr_province_name}${wrong.head}`
+  }
+  return undefined
+}
 
 export type FreightDraft = ReturnType<typeof createFreightDraft>
 

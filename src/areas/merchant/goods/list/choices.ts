@@ -40,6 +40,7 @@ export type Bounds = typeof noBounds
 
 export function checkBounds({ priceMin, priceMax, saleMin, saleMax }: Bounds) {
   const exceeds = (lowest: string, highest: string) => !!lowest && !!highest && Number(lowest) > Number(highest)
+  if ([priceMin, priceMax, saleMin, saleMax].some(bound => Number.isNaN(Number(bound)))) return '请输入正确的数字'
   if (Number(priceMin) < 0) return '最低价不能小于0'
   if (exceeds(priceMin, priceMax)) return '最低价不能大于最高价'
   if (Number(saleMin) < 0) return '最低销量不能小于0'

@@ -4,6 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { requireCode } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
+import { isWrongNumber } from '@/common/money'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -83,6 +84,8 @@ export function useStoreEditor(route: EditorRoute) {
   function firstRefusal(kind: EditorKind, { main, carousel }: Pick<Saving, 'main' | 'carousel'>) {
     const lacksDescription = !draft.item.gd_description && isEmpty(draft.item.img_key)
     if (route.needsDescription && kind.hasDescription && lacksDescription) return '请填写商品详情'
+    const wrong = !draft.hasSpecs && route.priceFields.find(({ name }) => isWrongNumber(draft.item[name]))
+    if (wrong) return `请输入正确的${wrong.label}`
     if (isMemberPriceTooHigh(draft)) return '会员价格不能大于原价'
     if (isEmpty(main)) return '请上传商品主图'
     if (isEmpty(carousel)) return '请上传商品轮播图'

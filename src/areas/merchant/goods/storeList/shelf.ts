@@ -67,6 +67,7 @@ export function useShelf() {
     async () => {
       const [goods, stock] = [stockTarget.value, single_val.value]
       if (!goods) return
+      if (!/^\d+$/.test(stock)) return toast('请输入正确的库存')
       const { code, msg } = await kind().saveStock(goods, stock)
       if (code !== 200) return
       toast(msg, { ms: 1000 })
