@@ -156,3 +156,16 @@ test('a form goes from its poster to a spreadsheet, and an activity from its cre
   await guest.tap('提交')
   await expect.poll(async () => (await field(guest, '姓名').boundingBox())!.y).toBeLessThan(700)
 })
+
+test('a pasted text is cleaned before its length counts, and the user learns when it is cut', async () => {
+  const { page, see } = await openPhone('#/pages/template/address/add_address', { as: '13800000001' })
+  async function paste(hint: string, text: string) {
+    const field = page.getByPlaceholder(hint)
+    await field.focus()
+    await page.keyboard.insertText(text)
+    return field.inputValue()
+  }
+  expect(await paste('请填写收货人手机号', '+86 139 1234 5678')).toBe('13912345678')
+  expect(await paste('请填写收货人姓名', '阿依古丽·买买提')).toBe('阿依古丽·买')
+  await see('最多6个字符，多出的没有填入')
+})

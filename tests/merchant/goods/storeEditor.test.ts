@@ -246,6 +246,17 @@ test.each([
   await see(message)
 })
 
+test('a price that is no number is not sent, and one is sent as plain digits', async () => {
+  const app = await inOnlineShop('goodsManage/addGoods?g_id=501')
+  await app.type('请输入价格', '面议')
+  await submit(app)
+  await app.see('请输入正确的价格')
+  await app.type('请输入价格', '￥1,280.50')
+  await submit(app)
+  await app.see('修改成功')
+  expect(app.sentTo('goods/update')).toMatchObject([{ g_price: '1280.50' }])
+})
+
 test('hidden prices are not compared, and specs without a SKU send null prices', async () => {
   const app = await inOnlineShop('goodsManage/addGoods?g_id=501')
   await app.type('请输入会员价', '999')
