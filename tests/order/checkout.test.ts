@@ -221,11 +221,12 @@ test('an order whose payment doesn’t start is paid later, and is neither creat
   expect(sentTo('order/confirmShow')).toHaveLength(previews)
 })
 
-test.each(['text', 'http502', 'noCode', 'noData'] as const)(
+test.each(['text', 'http502', 'noCode', 'noData', 'noTotal'] as const)(
   'a submit whose answer is lost (%s) leads to the unpaid orders and is never repeated',
   async does => {
     const { see, submit, at, sentTo } = await checkOut()
     if (does === 'noData') changeReplyOnce('order/confirmSubmit', () => null)
+    else if (does === 'noTotal') changeReplyOnce('order/confirmSubmit', (data: object) => ({ ...data, total: '' }))
     else nextCall('order/confirmSubmit', { does })
     await submit('tripleClick')
     await see('网络异常，请检查网络')

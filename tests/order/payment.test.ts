@@ -139,6 +139,14 @@ test('a request without a reply is lost, not failed; one that was never sent can
   await ended('lost')
 })
 
+test.each([undefined, null, '', '面议'])('an amount that reads %j is never paid as 0', async money => {
+  const { tap, gone, send } = await openShop({ ...affordableBill, money: money as string })
+  await tap('付款')
+  await settle()
+  await gone('请输入支付密码')
+  expect(send).not.toBeCalled()
+})
+
 test('a provider that gives no result counts as lost shortly after the app returns to the foreground', async () => {
   const { tap, send, ended, ends, answers } = await openShop()
   answers.pay = () => new Promise(() => {})

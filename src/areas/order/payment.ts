@@ -1,5 +1,5 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
-import { toCents } from '@/common/money'
+import { isAmount, toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
@@ -56,8 +56,9 @@ export function useOrderPayment(
 
   const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
     target = next
-    wasRefused = false
     const { table, id, amount } = target
+    // An order without a readable amount is read again.
+    wasRefused = !isAmount(amount)
     if (!toCents(amount)) return payment.pay({ money: amount })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     wasRefused = code !== 200

@@ -4,6 +4,12 @@ export const toCents = (yuan: string | number | null | undefined) => {
   return Number.isFinite(cents) ? cents : 0
 }
 
+/**
+ * Whether a reply names an amount. One without it counts as lost where something is to be paid: `toCents` would make 0
+ * of what is missing.
+ */
+export const isAmount = (yuan: unknown) => /\d/.test(String(yuan)) && Number.isFinite(Number(yuan))
+
 /** 5990 → "59.90" */
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 

@@ -4,7 +4,7 @@ import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { modal, toast } from '@/kit/dialogs'
 import { onHide, onShow, openPage } from '@/kit/pages'
-import { toCents, yuan } from '.'
+import { isAmount, toCents, yuan } from '.'
 import { toastIfLost } from '../data/lost'
 
 /**
@@ -155,6 +155,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
 
   async function pay(bill: Bill): Promise<Outcome> {
     if (running) throw new Unanswered('dropped')
+    if (!isAmount(bill.money)) throw new Unanswered('failed')
     running = shown.busy = true
     shown.bill = bill
     try {

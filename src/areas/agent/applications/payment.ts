@@ -23,7 +23,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   })
 
   /** The application's order, if it is still unpaid. Otherwise the user has been told why not. */
-  async function creatOrder() {
+  async function creatOrder(total: string) {
     const created = await request('goods_shengou/shengouPay', { id }, { movesMoney: true })
     if (created.code !== 200) return void toast(created.msg)
     orderId = created.data.order_id
@@ -35,7 +35,8 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     if (code !== 200) return void toast(msg)
     const status = Number(order.status)
     if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
-    return { isFree: !toCents(order.pay_info.pay_amount), balance: (await freshMoney.current())?.balance }
+    const { pay_amount } = order.pay_info
+    return { due: toCents(pay_amount) ? total : pay_amount, balance: (await freshMoney.current())?.balance }
   }
 
   function announceChange() {
@@ -44,10 +45,10 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   }
 
   const { submit: pay } = useSubmit(async (total: string) => {
-    const order = await creatOrder().finally(loading())
+    const order = await creatOrder(total).finally(loading())
     if (page.isClosed) return
     if (!order) return reload()
-    const { end } = await payment.pay({ money: order.isFree ? 0 : total, balance: order.balance })
+    const { end } = await payment.pay({ money: order.due, balance: order.balance })
     if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
     if (end === 'lost') {
       toast('没有收到支付结果，请以订单状态为准')

@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
+import { isAmount } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
@@ -77,8 +78,9 @@ export function useLocalOrder({
     remember({ isPaidInShop })
     try {
       const { code, msg, data } = await commit()
-      if (code === 200 && !data?.data?.main_orderid) throw new Unanswered('failed')
-      if (code === 200) return data.data
+      const placed = code === 200 ? data?.data : undefined
+      if (placed?.main_orderid && (isPaidInShop || isAmount(placed.total))) return placed
+      if (code === 200) throw new Unanswered('failed')
       toast(msg || '发生未知错误')
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
+import { isAmount } from '@/common/money'
 import { byPlatform, usePayment } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -59,7 +60,8 @@ export function useCheckout(purchase: Purchase) {
         remember()
         return toast(msg || '服务器错误')
       }
-      if (!data?.orderInfo_ids?.length) throw new Unanswered('failed') // accepted, but the order isn't named
+      // Accepted, but the order or its price isn't named.
+      if (!data?.orderInfo_ids?.length || !isAmount(data.total)) throw new Unanswered('failed')
       order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
       remember(order.value.id)
     } catch (error) {
