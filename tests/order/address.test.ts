@@ -125,6 +125,7 @@ describe('the address editor', () => {
     await user.paste('小白 13800000006 云南省大理州 苍山路88号')
     await see('识别成功')
     nextCall('user_address/store', { does: 'http502' })
+    nextCall('user_address/index', { does: 'http502' })
     await tap('保存')
     await see('网络异常，请检查网络')
     await type(street!, lastStreet)

@@ -1,8 +1,9 @@
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
+import { Unclear } from './sendOnce'
 
 /**
  * For a form whose entries appear at the top of a list. It notes the rows that are there now; the function that it
- * returns finds one that has come since, each only once, and rejects if the list can't be read.
+ * returns is a `find` for `sendOnce`: it finds one that has come since, each only once.
  */
 export function watchForNewRows<Row extends { id: string | number }>(
   askFirstPage: () => Promise<{ code: number; data: Pick<PageOf<Row>, 'data'> | null }>,
@@ -12,15 +13,17 @@ export function watchForNewRows<Row extends { id: string | number }>(
     if (code !== 200) throw new Unanswered('failed')
     return data?.data ?? []
   }
-  // If this read fails, every row counts as new: that errs on the side of not sending twice.
-  const knownIds = readRows()
-    .catch((): Row[] => [])
-    .then(rows => new Set(rows.map(({ id }) => id)))
+  /** Undefined if they couldn't be read. */
+  const knownIds = readRows().then(
+    rows => new Set(rows.map(({ id }) => id)),
+    () => undefined,
+  )
 
   return async (fits: (row: Row) => boolean) => {
     const [known, rows] = await Promise.all([knownIds, readRows()])
-    const found = rows.find(row => !known.has(row.id) && fits(row))
-    if (found) known.add(found.id)
+    const found = rows.find(row => !known?.has(row.id) && fits(row))
+    if (found && !known) throw new Unclear()
+    if (found) known!.add(found.id)
     return found
   }
 }

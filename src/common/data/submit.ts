@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
 import { Unanswered } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { networkErrorText } from '@/kit/unanswered'
 import { trackOutdated, type Rereadable } from './reread'
+import { confirmResend } from './resend'
 
 export interface SubmitOptions {
   /** The toast when no answer came. */
@@ -34,11 +35,6 @@ export function useSubmit<Sent extends unknown[], Result>(
   const shown = reread && trackOutdated(reread, onReread)
   let mustConfirm = false
 
-  async function confirmResend() {
-    mustConfirm = !(await modal({ content: '上次提交可能已经成功，仍要再次提交吗？', ok: '再次提交' }))
-    return !mustConfirm
-  }
-
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value) return undefined
     running.value = true
@@ -46,6 +42,7 @@ export function useSubmit<Sent extends unknown[], Result>(
     try {
       if (shown?.isOutdated() && !(await shown.catchUp())) return undefined
       if (mustConfirm && !(await confirmResend())) return undefined
+      mustConfirm = false
       const result = await send(...sent)
       isFinal = !!once && result === true
       return result

@@ -2,7 +2,7 @@ import { Unanswered } from '@/config/request'
 import { chooseImages, chooseVideo, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { chooseImg } from '../app/comjs'
-import { requireCode } from '../data/sendOnce'
+import { requireCode } from '../data/reply'
 import { useSubmit } from '../data/submit'
 import { uploadToStore } from '../ossutil/uploadFile'
 

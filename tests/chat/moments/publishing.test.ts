@@ -193,3 +193,25 @@ test('an earlier moment with the same words isn’t taken for one that never arr
   await tap('发表')
   await see('发表动态失败')
 })
+
+test('where the app can’t tell whether such a moment is an earlier one, the user decides about a second try', async () => {
+  const prepare = () => nextCall('chat_moments/userIndex', { does: 'http502' })
+  const { tap, type, sentTo } = await openMoments('add-moment/add-moment?type=text', { prepare })
+  await type(hint, own)
+  const send = fetch
+  vi.stubGlobal('fetch', (url: URL, init: RequestInit) =>
+    String(url).endsWith(add) ? Promise.reject(new TypeError('Failed to fetch')) : send(url, init),
+  )
+  await tap('发表')
+  await see('发表动态失败')
+  vi.stubGlobal('fetch', send)
+  await pause()
+  await tap('发表')
+  await see('上次提交可能已经成功，仍要再次提交吗？')
+  await tap('取消')
+  await settle()
+  expect(sentTo(add)).toEqual([])
+  await tap('发表')
+  await tap('再次提交')
+  await published()
+})

@@ -32,6 +32,7 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.press('删除选项2')
   await app.tap('是否多选')
   nextCall('chat_vote/add', { code: 403, ...lostAnswer })
+  nextCall('chat_vote/lst', lostAnswer)
   await app.tap('完成')
   await app.see('网络异常，请检查网络')
   await app.tap('完成')

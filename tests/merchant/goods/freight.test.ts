@@ -110,6 +110,7 @@ test.each([
   const before = structuredClone(freightTemplates.all)
   await type('请输入', '全国包邮')
   nextShopCall('freight_template/add', { does })
+  nextShopCall('freight_template/tdlList', { does })
   await tap(save)
   await see('网络异常，请检查网络')
   await pause()

@@ -92,6 +92,7 @@ test.each([
   const heard = vi.fn()
   ;(await import('@/kit/events')).listen('goodsEdit', heard)
   nextShopCall('goods/add', { does })
+  nextShopCall('goods/lst', { does: 'http502' })
   await tap(first)
   await see('网络异常，请检查网络')
   expect(heard.mock.calls).toEqual([[first === '保存' ? 5 : 1]])
@@ -105,8 +106,7 @@ test.each([
 
 test('a draft and then its publication both lose their answers: the third tap still makes no second goods', async () => {
   const { tap, see } = await fillNewGoods('a')
-  nextShopCall('goods/add', { does: 'http502' })
-  nextShopCall('goods/edit', { does: 'http502' })
+  for (const lost of ['goods/add', 'goods/lst', 'goods/edit']) nextShopCall(lost, { does: 'http502' })
   await tap('保存')
   await see('网络异常，请检查网络')
   await tap('立即发布')

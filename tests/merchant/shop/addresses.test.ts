@@ -57,7 +57,7 @@ test('a new address is saved once, also when the button is tapped again before t
 
 test('saving again after a lost answer makes no second address', async () => {
   const { tap, see, type } = await fillNewAddress()
-  nextCall('shop_address/shopAddress', { does: 'http502' })
+  for (const lost of ['shopAddress', 'shopList']) nextCall(`shop_address/${lost}`, { does: 'http502' })
   await tap('保存')
   await see('网络异常，请检查网络')
   await type(detailHint, '海河路5号')

@@ -1,15 +1,16 @@
+import { watchForNewRows } from '@/common/data/newRows'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
-import { request, Unanswered, type Options } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { MomentPage, NewMoment } from './api'
 import type { Draft } from './draft'
-import { isMe, readMoments } from './record'
-import { sendOnce } from '@/common/data/sendOnce'
+import { isMe } from './record'
 
 type Source = Pick<NewMoment, 'source' | 'source_val'>
 
@@ -42,28 +43,16 @@ async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<S
   return stored && { source: 'image', source_val: JSON.stringify(stored.map(({ path }) => path)) }
 }
 
-/** Rejects if the host doesn't tell, since a refusal doesn't mean that there is none. */
-async function newestOwnMoment(options?: Pick<Options, 'isLogin'>) {
-  if (!session.user) return undefined
-  const fields = { page: 1, user_id: session.user.id }
-  const { code, data } = await request('chat_moments/userIndex', fields, { ...options, isReturn: 1 })
-  if (code !== 200) throw new Unanswered('failed')
-  return readMoments(data?.data)[0]
-}
-
 /** Publishes the draft once and closes the page. After any failure the draft stays as it is. */
 export function usePublishing(draft: Draft) {
   const page = usePage()
-  // Tells a moment whose reply was lost from an earlier one with the same words.
-  const newestBefore = newestOwnMoment({ isLogin: 2 }).catch(error => {
-    if (!(error instanceof Unanswered)) throw error
-  })
+  // Reading a guest's moments would ask for a login before anything is written.
+  const findNewMoment = session.user
+    ? watchForNewRows(() => request('chat_moments/userIndex', { page: 1, user_id: session.user?.id ?? '' }))
+    : undefined
   const deliver = sendOnce<NewMoment>({
     send: moment => request('chat_moments/add', moment),
-    async hasArrived({ content }) {
-      const [before, now] = await Promise.all([newestBefore, newestOwnMoment()])
-      return !!now && now.id !== before?.id && now.content.trim() === content.trim()
-    },
+    find: findNewMoment && (({ content }) => findNewMoment(moment => moment.content.trim() === content.trim())),
     // Every try uploads anew, so the attachments' addresses always differ.
     isSame: (earlier, moment) => earlier.content === moment.content,
   })
@@ -74,14 +63,15 @@ export function usePublishing(draft: Draft) {
     // The object store knows no login, so a long upload can outlast its author's.
     if (!isMe({ id: authorId })) throw new Unanswered('userChanged')
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
-    return !!source && deliver({ ...source, content: draft.content, address, longitude, latitude })
+    return source && deliver({ ...source, content: draft.content, address, longitude, latitude })
   }
 
   return useSubmit(
     async () => {
       const missing = whatIsMissing(draft)
       if (missing) return toast(missing, { mask: true })
-      if (!(await send().finally(loading()))) return
+      const reply = await send().finally(loading())
+      if (reply?.code !== 200) return reply && toast(reply.msg)
       toast('发表成功', { icon: 'success' })
       publish('momentsList', 1)
       await page.close()

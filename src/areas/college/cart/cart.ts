@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { Unanswered } from '@/config/request'

@@ -9,16 +9,16 @@ const minuteOf = (time: string) => time.match(/\d+/g)?.slice(0, 5).map(Number).j
 const isSame = (one: NewBooking, other: NewBooking) =>
   one.title.trim() === other.title.trim() && minuteOf(one.sub_at) === minuteOf(other.sub_at)
 
-async function hasArrived(booking: NewBooking) {
+async function find(booking: NewBooking) {
   const keyword = session.user?.nickname ?? ''
   for (let page = 1; ; page++) {
     const { code, data } = await request('live_subscribe/index', { keyword, page }, { isReturn: 1 })
     if (code !== 200) throw new Unanswered('failed')
-    if (data?.data?.some(row => Number(row.is_self) === 1 && isSame(row, booking))) return true
-    if (!(page < Number(data?.last_page))) return false
+    const found = data?.data?.find(row => Number(row.is_self) === 1 && isSame(row, booking))
+    if (found || !(page < Number(data?.last_page))) return found
   }
 }
 
 /** Returns what creates a booking. The hall doesn't show bookings, so after a lost reply it is looked for at the host. */
 export const bookingCreator = () =>
-  sendOnce<NewBooking>({ send: booking => request('live_subscribe/createSubscribe', booking), hasArrived, isSame })
+  sendOnce<NewBooking>({ send: booking => request('live_subscribe/createSubscribe', booking), find, isSame })

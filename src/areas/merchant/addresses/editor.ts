@@ -1,11 +1,12 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { ismobile } from '@/common/app/comjs'
+import { requireSuccess } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { storage } from '@/kit/storage'
-import type { ShopId } from '../api'
 import { withShop } from '../current'
 import { useFinish } from '../outcome'
 import type { AddressRegion, ShopAddress } from './api'
@@ -14,37 +15,35 @@ import { detailOf, regionText } from './line'
 
 type Entered = Omit<ShopAddress, 'id'>
 
-const update = (row: ShopAddress, entered: Entered, shop_id: ShopId) =>
-  request(
-    'shop_address/addressUpdate',
-    { ...row, ...entered, address: regionText(entered) + entered.address, shop_id },
-    { isBusiness: 1, json: true },
+const update = (row: ShopAddress, entered: Entered) =>
+  withShop(({ id: shop_id }) =>
+    request(
+      'shop_address/addressUpdate',
+      { ...row, ...entered, address: regionText(entered) + entered.address, shop_id },
+      { isBusiness: 1, json: true },
+    ),
   )
 
-/** Adds an address. After a lost answer it looks for that address first, and updates it instead of adding a second. */
-function createAdder() {
-  let unconfirmed: Entered | undefined
-  const isUnconfirmed = (row: ShopAddress) =>
-    row.name === unconfirmed?.name &&
-    row.phone === unconfirmed.phone &&
-    String(row.district) === String(unconfirmed.district) &&
-    detailOf(row) === unconfirmed.address
-
-  return async (entered: Entered, shop_id: ShopId) => {
-    if (unconfirmed) {
-      const list = await request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 })
-      if (list.code !== 200) return list
-      const arrived = list.data?.find(isUnconfirmed)
-      if (arrived) return update(arrived, entered, shop_id)
-    }
-    try {
-      return await request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true })
-    } catch (error) {
-      if (error instanceof Unanswered && error.mayHaveActed) unconfirmed = entered
-      throw error
-    }
-  }
-}
+const createAdder = () =>
+  sendOnce<Entered, ShopAddress>({
+    send: entered =>
+      withShop(({ id: shop_id }) =>
+        request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true }),
+      ),
+    async find({ name, phone, district, address }) {
+      const asking = withShop(({ id: shop_id }) =>
+        request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }),
+      )
+      return requireSuccess(await asking)?.find(
+        row =>
+          row.name === name &&
+          row.phone === phone &&
+          String(row.district) === String(district) &&
+          detailOf(row) === address,
+      )
+    },
+    update,
+  })
 
 /** The form of a shop's address. Without `row` it adds one. */
 export function useAddressEditor(row?: ShopAddress) {
@@ -70,9 +69,7 @@ export function useAddressEditor(row?: ShopAddress) {
     if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
     if (!ismobile(phone)) return toast('手机号码有误，请重填')
     const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
-    const { code, msg } = await withShop<{ code: number; msg: string }>(({ id }) =>
-      row ? update(row, entered, id) : add(entered, id),
-    )
+    const { code, msg } = await (row ? update(row, entered) : add(entered))
     if (code !== 200) return toast(msg)
     tellList()
     return finish(msg)

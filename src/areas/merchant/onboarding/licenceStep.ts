@@ -49,7 +49,7 @@ export function useLicenceStep() {
         ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 })
         : apply(check_key)
     },
-    hasArrived: async () => !!(await findApplication?.(() => true)),
+    find: async () => findApplication?.(() => true),
     looksAtOnce: false,
   })
 
@@ -60,8 +60,9 @@ export function useLicenceStep() {
     if (!licence.url) return toast('请上传营业执照')
     if (!permit.url) return toast('请上传经营许可证')
     const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
-    if (await deliver(licences).finally(loading()))
-      await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
+    const { code, msg } = await deliver(licences).finally(loading())
+    if (code !== 200) return toast(msg)
+    await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
   })
 
   return { step, licence, permit, submit }

@@ -49,12 +49,12 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
       goOn = () => onFiled(reply.data.id)
       return reply
     },
-    async hasArrived({ nickname }) {
+    async find({ nickname }) {
       const found = await findNewApplication(
         ({ apply_user, item_type }) => apply_user?.nickname === nickname && item_type === page.query.type,
       )
       if (found) goOn = () => onFound(found.id)
-      return !!found
+      return found
     },
     looksAtOnce: false,
   })
@@ -74,7 +74,8 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
-      if (!(await deliver({ application, nickname: partner.nickname }).finally(loading()))) return
+      const { code, msg } = await deliver({ application, nickname: partner.nickname }).finally(loading())
+      if (code !== 200) return toast(msg)
       isConfirming.value = false
       await goOn()
     },

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useSinglePicture } from '@/common/pictures/single'
 import { request } from '@/config/request'

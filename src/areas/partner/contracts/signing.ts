@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import { request, Unanswered } from '@/config/request'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { usePagedList, type ListOptions } from '@/common/data/list'
-import { sendOnce } from '@/common/data/sendOnce'
+import { sendOnce, Unclear } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
@@ -18,17 +18,19 @@ const readPage = (thread: Thread, page: number) =>
 interface Draft {
   thread: Thread
   content: string
-  /** The comments that were there before it was sent. */
-  earlier: Comment[]
+  /** The comments that were there before it was sent. Undefined while they couldn't be read. */
+  earlier?: Comment[]
 }
 
-async function hasArrived({ thread, content, earlier }: Draft) {
+async function find({ thread, content, earlier }: Draft) {
   const { code, data } = await readPage(thread, 1)
   if (code !== 200) throw new Unanswered('failed')
-  const isNew = ({ id }: Comment) => !earlier.some(other => String(other.id) === String(id))
+  const isNew = ({ id }: Comment) => !earlier?.some(other => String(other.id) === String(id))
   // A row names its writer by nickname only.
   const isMine = ({ user }: Comment) => user.nickname === session.user?.nickname
-  return !!data?.data?.some(row => isNew(row) && isMine(row) && row.content.trim() === content.trim())
+  const found = data?.data?.find(row => isNew(row) && isMine(row) && row.content.trim() === content.trim())
+  if (found && !earlier) throw new Unclear()
+  return found
 }
 
 /** Only a story's comments are checked here; about the others the host decides. */
@@ -66,15 +68,16 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
 
   const deliver = sendOnce<Draft>({
     send: ({ thread, content }) => request(`${hostOf(thread)}/commentAdd`, { ...thread, content }),
-    hasArrived,
+    find,
     isSame: (earlier, draft) =>
       earlier.content === draft.content && String(earlier.thread.type_val) === String(draft.thread.type_val),
   })
   const { submit: send } = useSubmit(async () => {
-    const draft = { thread: toValue(thread), content: text.value, earlier: list.rows }
+    const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
     const fault = faultOf(draft.thread, draft.content)
     if (fault) return toast(fault)
-    if (!(await deliver(draft).finally(loading()))) return
+    const { code, msg } = await deliver(draft).finally(loading())
+    if (code !== 200) return toast(msg)
     text.value = ''
     isWriting.value = false
     onSent?.()

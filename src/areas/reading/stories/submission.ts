@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { ismobile } from '@/common/app/comjs'
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
 import { useSubmit, type SubmitOptions } from '@/common/data/submit'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'

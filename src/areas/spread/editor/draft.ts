@@ -1,4 +1,4 @@
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { loading, toast } from '@/kit/dialogs'

@@ -3,7 +3,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { request, type Id } from '@/config/request'
 import type { ReportFields } from '../api'
 
-/** Returns the function that files a report, or corrects the report `id`. It gives true once the host has it. */
+/** Returns the function that files a report, or corrects the report `id`. */
 export function reportDelivery(id?: Id) {
   const findNewReport = id ? undefined : watchForNewRows(() => request('area_up/unitIndex', { page: 1 }))
   return sendOnce<ReportFields>({
@@ -12,7 +12,7 @@ export function reportDelivery(id?: Id) {
       return id ? request('area_up/unitUpdate', { id, ...fields }) : request('area_up/unitStore', fields)
     },
     // A correction makes no second report, so it may simply go out again.
-    hasArrived: async ({ name }) => !!(await findNewReport?.(row => row.name.trim() === name.trim())),
+    find: async ({ name }) => findNewReport?.(row => row.name.trim() === name.trim()),
     looksAtOnce: false,
   })
 }

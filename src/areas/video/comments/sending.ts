@@ -1,4 +1,4 @@
-import { sendOnce } from '@/common/data/sendOnce'
+import { sendOnce, Unclear } from '@/common/data/sendOnce'
 import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import type { ShownVideo } from '../player/video'
@@ -10,11 +10,14 @@ interface Draft {
   parent?: ShownComment
 }
 
-/** Returns the function that sends a comment or a reply once and shows it on top. True if the host has it. */
+/** Returns the function that sends a comment or a reply once and shows it on top. */
 export function commentSender(video: ShownVideo, comments: Thread) {
   const threadOf = ({ parent }: Draft) => parent?.replyList ?? comments
-  /** What was shown before the last try: a comment whose answer was lost is none of these. */
-  let knownIds = new Set<string>()
+  /**
+   * What was shown before the last try: a comment whose answer was lost is none of these. Undefined for replies that
+   * weren't open.
+   */
+  let knownIds: Set<string> | undefined
 
   function commentPush(draft: Draft, video_comments_id: Id) {
     const { nickname = '', avatar = '' } = session.user ?? {}
@@ -28,22 +31,23 @@ export function commentSender(video: ShownVideo, comments: Thread) {
 
   return sendOnce<Draft>({
     async send(draft) {
-      const { pid, rows } = threadOf(draft)
-      knownIds = new Set(rows.map(comment => String(comment.video_comments_id)))
+      const { pid, rows, loaded } = threadOf(draft)
+      knownIds = loaded ? new Set(rows.map(comment => String(comment.video_comments_id))) : undefined
       const reply = await request('video/addComment', { id: video.id, pid, content: draft.content })
       if (reply.code === 200) commentPush(draft, reply.data.id)
       return reply
     },
-    async hasArrived(draft) {
+    async find(draft) {
       const found = await threadOf(draft).findAtHost(
         ({ video_comments_id, nickname, content }) =>
-          !knownIds.has(String(video_comments_id)) &&
+          !knownIds?.has(String(video_comments_id)) &&
           nickname === session.user?.nickname &&
           content.trim() === draft.content.trim(),
         1,
       )
+      if (found && !knownIds) throw new Unclear()
       if (found) commentPush(draft, found.video_comments_id)
-      return !!found
+      return found
     },
     isSame: (earlier, draft) => earlier.parent === draft.parent && earlier.content === draft.content,
   })

@@ -16,12 +16,12 @@ export type Details = Omit<NewVideo, 'video_url' | 'video_cover_url'>
 
 const failureText = '发布失败，请重试'
 
-async function isAmongOwnWorks({ video_url }: NewVideo) {
+async function findAmongOwnWorks({ video_url }: NewVideo) {
   const { code, data } = await fetchUserVideos(0, 1, '')
   if (code !== 200) throw new Unanswered('failed')
   // The host may serve the file from another domain; its name is unique.
   const fileName = video_url.split('/').at(-1)!
-  return !!data?.data?.some(work => work.video_url.includes(fileName))
+  return data?.data?.find(work => work.video_url.includes(fileName))
 }
 
 /** Uploads a clip and publishes it once, then starts over at the video tab. After a failure nothing is lost. */
@@ -36,7 +36,7 @@ export function useRelease() {
 
   const release = sendOnce<NewVideo>({
     send: video => request('video/release', video),
-    hasArrived: isAmongOwnWorks,
+    find: findAmongOwnWorks,
     isSame: (earlier, video) => earlier.video_url === video.video_url,
   })
 
@@ -56,7 +56,8 @@ export function useRelease() {
       // The object store knows no login, so a long upload can outlast its author's.
       if (!isOwnId(authorId)) throw new Unanswered('userChanged')
 
-      if (!(await release({ ...details, video_url, video_cover_url }))) return
+      const reply = await release({ ...details, video_url, video_cover_url })
+      if (reply.code !== 200) return toast(reply.msg)
       // A notification may have opened another page during the upload.
       if (await comesOnTop(page)) await relaunch('pages/tabBar/video')
       else toast('发布成功')

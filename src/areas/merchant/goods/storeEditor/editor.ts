@@ -1,18 +1,18 @@
 import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
-import { requireCode } from '@/common/data/sendOnce'
+import { requireCode } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { isWrongNumber } from '@/common/money'
-import { request } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
-import { trackLostAdds } from '../lostAdds'
 import { useAnswers } from './answers'
 import type { SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
@@ -92,12 +92,13 @@ export function useStoreEditor(route: EditorRoute) {
     return undefined
   }
 
-  const lostAdds = trackLostAdds((saving: Saving) => record.data!.kind.findAdded(saving))
-  async function send(kind: EditorKind, saving: Saving) {
-    const id = saving.id ?? (await lostAdds.findAdded())?.id
-    const sending = kind.save(draft, { ...saving, id })
-    return id ? sending.then(requireCode) : lostAdds.add(saving, sending)
-  }
+  const send = async (saving: Saving) => record.data!.kind.save(draft, saving)
+  const add = sendOnce<Saving, Id>({
+    send,
+    find: saving => record.data!.kind.findAdded(saving),
+    update: (id, saving) => send({ ...saving, id }),
+    isSame: () => false, // the rest of the draft may have changed
+  })
 
   const after = useDelay()
   const { leaveBack } = useLeave()
@@ -108,7 +109,8 @@ export function useStoreEditor(route: EditorRoute) {
     const refusal = firstRefusal(kind, maps)
     if (refusal) return toast(refusal)
 
-    const { code, msg } = await send(kind, { shopId: shop.id, id: goods?.id, status, ...maps })
+    const saving = { shopId: shop.id, id: goods?.id, status, ...maps }
+    const { code, msg } = await (goods ? send(saving).then(requireCode) : add(saving))
     toast(msg)
     // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return
