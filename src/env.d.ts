@@ -4,3 +4,9 @@ interface ImportMetaEnv {
 
 /** See `build/vantStyles.ts`. */
 declare module 'virtual:vant-styles'
+
+/** See `build/replyNumbers.ts`. */
+declare module 'virtual:reply-numbers' {
+  const shapes: Record<string, number>[]
+  export default shapes
+}

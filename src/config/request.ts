@@ -5,6 +5,7 @@ import { hasNetwork } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
+import { restoreNumbers } from './numbers'
 import { loginAgain, loginInProgress, session } from './session'
 import { settings } from './settings'
 
@@ -25,7 +26,12 @@ export type Send<E> = E extends { send: infer S } ? S : {}
 export type Data<E> = E extends { reply: infer R } ? R : null
 export type More<E> = E extends { more: infer M } ? M : {}
 /** 200 is success. Any other code is the host's refusal, and `msg` says why. */
-export type Reply<E> = { code: number; msg: string; data: Data<E> } & Partial<More<E>>
+export type Reply<E> = { code: number; msg: string } & Content<E>
+type Content<E> = { data: Data<E> } & Partial<More<E>>
+/** What `build/replyNumbers.ts` reads. @public */
+export type Replies = { [A in keyof Api as `api/${A}`]: Content<Api[A]> } & {
+  [A in keyof BusinessApi as `business/${A}`]: Content<BusinessApi[A]>
+}
 /** One page of rows. Pages are numbered from 1. */
 export interface PageOf<Row> {
   data: Row[]
@@ -83,7 +89,7 @@ export async function request(
   if (isOffline()) throw new Unanswered('offline')
   if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
   lastSent = { address, at: Date.now() }
-  return sendWithRelogin(address, options, headers =>
+  const reply = await sendWithRelogin(address, options, headers =>
     fetch(url, {
       method,
       body,
@@ -91,6 +97,7 @@ export async function request(
       signal: AbortSignal.timeout(60_000),
     }).then(async reply => parseReply(reply.status, await reply.text())),
   )
+  return restoreNumbers(pathOf(action, options), reply)
 }
 
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {
@@ -136,8 +143,9 @@ const origins = [settings.api, settings.secondApi].map(base => new URL(base).ori
 
 function addressOf(action: string, { base, isBusiness }: Options) {
   if (/^https?:\/\//i.test(action)) return action
-  return (base === 'second' ? settings.secondApi : settings.api + (isBusiness ? '/business/' : '/api/')) + action
+  return base === 'second' ? settings.secondApi + action : `${settings.api}/${pathOf(action, { isBusiness })}`
 }
+const pathOf = (action: string, { isBusiness }: Options) => `${isBusiness ? 'business' : 'api'}/${action}`
 
 /** Omits `undefined`, sends `null` as an empty string, and arrays and objects as JSON. */
 export const formPairs = (fields: object): [string, string][] =>

@@ -21,17 +21,17 @@ const labelIs = (name: string, label: string) =>
   vi.waitFor(async () => expect((await buttonOfRow(name)).textContent!.trim()).toBe(label))
 
 test.for([
-  [{ is_buy: '1', is_cart: 1, is_full: 1 }, '已报名', undefined],
-  [{ is_buy: 0, is_cart: '1', is_full: 1 }, '取消', 'remove'],
-  [{ is_buy: 0, is_cart: 0, is_full: '1' }, '已满', undefined],
-  [{ is_buy: '0', is_cart: '0', is_full: '0' }, '选课', 'add'],
+  [{ is_buy: 1, is_cart: 1, is_full: 1 }, '已报名', undefined],
+  [{ is_buy: 0, is_cart: 1, is_full: 1 }, '取消', 'remove'],
+  [{ is_buy: 0, is_cart: 0, is_full: 1 }, '已满', undefined],
+  [{ is_buy: 0, is_cart: 0, is_full: 0 }, '选课', 'add'],
 ] as const)('a course with %o has the button %s', ([flags, label, action]) => {
   expect(buttonOf(flags as CourseOffer)).toEqual({ label, action })
 })
 
 test.for([
-  ['1', ['03-01至06-20', '每周三 09:00-10:30']],
-  ['2', ['03-01 09:00-10:30']],
+  [1, ['03-01至06-20', '每周三 09:00-10:30']],
+  [2, ['03-01 09:00-10:30']],
 ] as const)('the time of a course of type %s', ([time_type, lines]) => {
   const time_info = {
     start_date: '03-01',

@@ -25,7 +25,7 @@ test('a refusal means that no company is signed, a lost reply does not', async (
 test('a company that is not signed yet says so', async () => {
   const app = await openAsPartner(overview)
   await app.see(/有限公司$/)
-  editReplies<CompanyIncome>('company_stat/home', data => (data.company.is_virtual = '1'))
+  editReplies<CompanyIncome>('company_stat/home', data => (data.company.is_virtual = 1))
   await pullDown()
   await app.see(/有限公司\(待签约\)$/)
 })

@@ -4,31 +4,7 @@ import { listedPages } from '../../sandbox/core/pages'
 const shardCount = 8
 
 /** Pages that still misread a number that arrives as a text. */
-const differing = new Set([
-  'pages/business/after/afterDetail',
-  'pages/business/after/afterDetail (2)',
-  'pages/business/manageGoods/addGoods (2)',
-  'pages/business/storeManagement/address',
-  'pages/chat/groupChat/longJoin',
-  'pages/order/confirmation_of_order',
-  'pages/order/order_list',
-  'pages/order/pay_details',
-  'pages/rereda/reward',
-  'pages/spread/detailReport',
-  'pages/spread/index',
-  'pages/spread/index (2)',
-  'pages/spread/more',
-  'pages/spread/spreadSearch',
-  'pages/tabBar/index',
-  'pages/tabBar/user',
-  'pages/template/AftersalesService/inputLogistics',
-  'pages/template/address/address',
-  'pages/template/address/orderAddressModify',
-  'pages/template/set/Account',
-  'pages/ypjz/goodsDetails',
-  'pages/ypjz/ypjz',
-  'pages/ypjz/ypjz (2)',
-])
+const differing = new Set<string>([])
 
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it

@@ -68,7 +68,7 @@ export const userActions = {
     },
     permission: { disable_rules: user.disabled },
     user_vip: isMember(user) ? { invitation_code: invitationCodeOf(user) } : null,
-    level: user.id === 3 ? '4' : 1,
+    level: user.id === 3 ? 4 : 1,
     identity_text: user.id === 3 ? '业务合伙人' : isMember(user) ? '会员' : '普通用户',
     system_view: user.newcomer ? 0 : 3208,
     user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
@@ -83,7 +83,7 @@ export const userActions = {
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
     is_market_log_admin_user: keepsWorkLog(user) ? 1 : 0,
-    is_company: user.id === 3 ? '1' : 0,
+    is_company: user.id === 3 ? 1 : 0,
   }),
   'user/passwordCheck': ({ password }, { user }) => {
     if (password !== user.password) refuse('登录密码不正确')

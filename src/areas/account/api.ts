@@ -133,7 +133,7 @@ export interface UserRecord {
   permission: { disable_rules: string[] }
   user_vip: { invitation_code: string } | null
   /** 4: a business partner. */
-  level: number | string
+  level: number
   identity_text: string
   system_view: number
   user_collect_goods_count: number
@@ -148,7 +148,7 @@ export interface UserRecord {
     no_refund_count: number
   }
   is_contract: 0 | 1
-  contract_audit_count: number | string
+  contract_audit_count: number
   /** 0: no warehouse. */
   cloud_store_id: number
   is_social_group: 0 | 1
@@ -156,7 +156,7 @@ export interface UserRecord {
   is_bind_wechat: 0 | 1
   is_market_log_admin_user: 0 | 1
   /** 1: has signed a service company. */
-  is_company: number | string
+  is_company: number
 }
 
 /** An agreement, a notice or a set of rules. */

@@ -45,15 +45,15 @@ interface Listed extends ActivityName {
   id: Id
   area_name: string
   /** 1: the user has signed up. */
-  is_sign: Numeric
+  is_sign: number
   /** 1: the sign-up is open, 2: not yet open, 3: ended. */
-  sign_status: Numeric
+  sign_status: number
 }
 
 export interface BaseRow extends Listed {
   /** An activity's has several lines, separated by a backslash and an "n". */
   sub_name: string | null
-  max_sign_count: Numeric
+  max_sign_count: number
 }
 export interface ActivityRow extends BaseRow {
   start_at: string
@@ -65,9 +65,9 @@ export interface CampRow extends BaseRow {
 
 export interface BaseRecord extends Listed {
   banner: string
-  sign_count: Numeric
+  sign_count: number
   /** 1: only the mini program takes sign-ups. */
-  payee_type: Numeric
+  payee_type: number
   /** In yuan, for one person. */
   sign_fee: Numeric
   latitude: Numeric
@@ -85,7 +85,7 @@ export interface ActivityRecord extends BaseRecord {
   sign_at: string
   open_at: string
   /** How many seats one purchase may hold. */
-  max_subs_count: Numeric
+  max_subs_count: number
   address: string
   sponsor_name: string
   sponsor_tel: string
@@ -97,12 +97,12 @@ export interface ActivityRecord extends BaseRecord {
   /** The custom form to fill in after paying; 0: none. */
   survey_id: Numeric
   /** 0: the activity has no check-in. */
-  show_signin: Numeric
+  show_signin: number
   /** The gallery's full addresses. */
   images: string[] | null
   videos: string[] | null
   /** 1: the user may change the gallery. */
-  is_show_permission: Numeric
+  is_show_permission: number
 }
 
 export interface CampRecord extends BaseRecord {
@@ -110,9 +110,9 @@ export interface CampRecord extends BaseRecord {
   /** Empty while the opening day isn't settled. */
   open_camp_at_text: string
   full_address: string
-  is_full: Numeric
+  is_full: number
   /** 1: the user is outside the audience that `scope_hint_text` names. */
-  scope_hint_status: Numeric
+  scope_hint_status: number
   scope_hint_text: string
   coach_list: Coach[] | null
 }

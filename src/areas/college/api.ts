@@ -83,7 +83,7 @@ export interface Course {
   name: string
   teacher: string
   /** 1: every week between two dates; otherwise once, on `start_date`. */
-  time_type: Numeric
+  time_type: number
   time_info: Record<'start_date' | 'end_date' | 'week_text' | 'start_time' | 'end_time', string> | null
   time_info_text: string
   /** In yuan. */
@@ -91,16 +91,16 @@ export interface Course {
 }
 export interface CourseOffer extends Course {
   /** 1: the student is enrolled. */
-  is_buy: Numeric
-  is_cart: Numeric
-  is_full: Numeric
+  is_buy: number
+  is_cart: number
+  is_full: number
   btn_name: string
 }
 
 export interface CartContents {
   data: { course: Course }[] | null
   total_amount: Numeric
-  total_count: Numeric
+  total_count: number
 }
 /** The priced cart. Its key pays once. */
 export interface Quote {
@@ -111,5 +111,5 @@ export interface Quote {
 export interface Enrolment {
   course: Course & { area_address: string }
   /** 1 to 3 have a stamp. */
-  status: Numeric
+  status: number
 }

@@ -47,7 +47,7 @@ declare module '@/config/request' {
     'partner_camp/home': { send: { camp_id: Numeric }; reply: PartnerCampHome }
     'partner_camp/userIndex': {
       send: { camp_id: Numeric; keyword: string; status: Numeric }
-      reply: { count: Numeric; data: CampGroup[] }
+      reply: { count: number; data: CampGroup[] }
     }
     'troop_camp/home': { reply: TroopHome }
     'troop_camp/userIndex': { send: RankingQuery & { camp_id: Numeric }; reply: PageOf<TroopMember> }
@@ -189,7 +189,7 @@ export interface LedgerRow {
 export interface ApplicationRow extends LedgerRow {
   id: Numeric
   /** 0: under review; 2: rejected; any other: decided. */
-  status: Numeric
+  status: number
 }
 /** `date` is what other logs call `date_value`. */
 export type LedgerQuery = Paged & Pick<PeriodFields, 'date_type'> & { date: string }
@@ -232,7 +232,7 @@ export interface PartnerCamp extends Named {
 }
 export interface PartnerCampHome {
   user: User
-  /** 1 has a badge. */
+  /** 1 has a badge; empty for who isn't in the camp. */
   status: Numeric
   /** Spelt so by the host. */
   statu_text: string
@@ -244,7 +244,7 @@ export interface PartnerCampHome {
 }
 export interface CampMember extends User {
   score_text: string
-  status: Numeric
+  status: number
   status_text: string
 }
 export interface CampGroup {

@@ -30,7 +30,7 @@ export interface Category {
 
 export interface ReportHome {
   /** 1: an answer is waiting to be read. */
-  is_reply: number | string
+  is_reply: number
   cate_list: Category[]
 }
 

@@ -79,7 +79,7 @@ export interface SurveyField {
     /** The type's name, such as "text". */
     value: string
     placeholder?: string
-    select?: { name: string; is_default?: Numeric }[] | null
+    select?: { name: string; is_default?: number }[] | null
     valid?: { key: string; value: Numeric | null }[] | null
     /** The right answers. They come only with an exam's result. */
     exam?: { answer: string[] } | null
@@ -98,15 +98,15 @@ export interface Survey {
 export interface ExamQuestion extends SurveyField {
   fill_answer: Answer | null
   /** 1 right, 0 wrong; anything else isn't marked. */
-  is_right?: Numeric | null
+  is_right?: number | null
 }
 
 export interface ExamResult {
   score: Numeric
-  rank: Numeric | null
-  exam_count: Numeric | null
+  rank: number | null
+  exam_count: number | null
   total_score: Numeric | null
-  join_count: Numeric | null
+  join_count: number | null
   exam_detail?: ExamQuestion[] | null
 }
 
@@ -137,9 +137,9 @@ export interface CreatedRow {
   id: number
   title: string
   created_at: string
-  fillout_count: Numeric
+  fillout_count: number
   /** 1: it takes answers. */
-  status: Numeric
+  status: number
   qrcode: string
 }
 

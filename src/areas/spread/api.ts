@@ -66,18 +66,18 @@ export interface ActivityRow {
   id: number
   name: string
   /** 0 before the start, 1 under way, 2 over. */
-  status: Numeric
+  status: number
   status_text: string
   leader_name: string
   start_at?: string
   area_name?: string
-  is_sign?: Numeric
-  sign_count?: Numeric
+  is_sign?: number
+  sign_count?: number
 }
 
 export interface SearchGroup {
   data: ActivityRow[] | null
-  total: Numeric
+  total: number
 }
 
 /** What the leader enters. Times are "YYYY-MM-DD HH:mm:ss". */
@@ -98,18 +98,18 @@ export interface Activity extends ActivityFields {
   district_name: string
   /** HTML. */
   notice: string | null
-  status: Numeric
-  is_sign: Numeric
+  status: number
+  is_sign: number
   images: string[] | null
   videos: string[] | null
-  sign_count: Numeric
-  sign_valid_count: Numeric
-  sign_invalid_count: Numeric
+  sign_count: number
+  sign_valid_count: number
+  sign_invalid_count: number
   /** Only the leader gets the codes. */
   signin_qrcode?: string
   signout_qrcode?: string
-  is_show_signin?: Numeric
-  is_show_signout?: Numeric
+  is_show_signin?: number
+  is_show_signout?: number
 }
 
 /** A sign-up as the other attendees see it. */
@@ -117,7 +117,7 @@ export interface Attendee {
   id: number
   name: string
   job_name: string | null
-  is_self: Numeric
+  is_self: number
 }
 
 /** A sign-up as the leader sees it. */
@@ -125,8 +125,8 @@ export interface SignUp extends Omit<Attendee, 'is_self'> {
   mobile: string
   signin_status_text: string
   signout_status_text: string
-  is_show_valid: Numeric
-  is_valid: Numeric
+  is_show_valid: number
+  is_valid: number
 }
 
 export interface ScannedActivity extends Pick<
@@ -136,7 +136,7 @@ export interface ScannedActivity extends Pick<
   area_name: string
 }
 
-export type StateList = { key: Numeric; value: string }[]
+export type StateList = { key: number; value: string }[]
 export type StateLists = Record<'signin_status_list' | 'signout_status_list', StateList | null>
 
 export interface Evaluation {

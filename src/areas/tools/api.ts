@@ -64,7 +64,7 @@ export interface ReportSummary {
 export interface OwnReport extends ReportSummary {
   id: Id
   /** 1 in review, 2 passed, 3 rejected. */
-  audit_status: Numeric
+  audit_status: number
 }
 
 declare module '@/config/request' {

@@ -3,7 +3,7 @@ import { firstFault, soldOutNotice, type ShipmentDraft } from '@/areas/agent/war
 import { totalFontSize } from '@/areas/agent/warehouse/stock/totals'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 
-const honey = { id: 1, goods_id: 1, title: '蜂蜜', stock_count: '20' }
+const honey = { id: 1, goods_id: 1, title: '蜂蜜', stock_count: 20 }
 const receiver = { ...emptyReceiver(), name: ' ', phone: '13900000001', addressName: '云南省', addressDetail: '1号' }
 const valid: ShipmentDraft = { mode: 'new', goodsArray: [honey], goods: honey, sendCount: '20', receiver, message: '' }
 const to = (changes: Partial<Receiver>) => ({ receiver: { ...receiver, ...changes } })
@@ -16,7 +16,7 @@ test.each<[Partial<ShipmentDraft>, string | undefined]>([
   [{ goods: soldOut, sendCount: '' }, soldOutNotice],
   ...['', '0', '01', '1.5', '-1'].map(sendCount => [{ sendCount }, '请输入正确的发货数量'] as [object, string]),
   [{ sendCount: '100' }, '发货数量不得大于库存数量'],
-  [{ goods: { ...honey, stock_count: '' }, sendCount: '1' }, '发货数量不得大于库存数量'],
+  [{ goods: { ...honey, stock_count: 0 }, sendCount: '1' }, '发货数量不得大于库存数量'],
   [to({ name: '', phone: '' }), '请输入收件人姓名'],
   [to({ phone: '1390000000' }), '请输入正确的11位联系电话'],
   [to({ phone: '23900000001' }), '请输入正确的11位联系电话'],

@@ -74,7 +74,7 @@ export function listOrders(sent: Texts<OrderList['send']>, { user, origin }: Con
   const rows = found.map(order => ({
     order_id: order.id,
     order_sn: orderNumber(order),
-    status: String(order.status),
+    status: order.status,
     status_text: statusTexts[order.status],
     order_goods: order.lines.map(({ item, count }) => {
       const article = items.get(item)!

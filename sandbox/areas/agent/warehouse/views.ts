@@ -13,7 +13,7 @@ export const stockRow = (item: Item, origin: string): StockRow => ({
   sku_name: item.skuName,
   stock_count: stockOf(item),
   sales_count: wentOut(item),
-  can_give_count: String(givableOf(item)),
+  can_give_count: givableOf(item),
 })
 
 function movedGoods(movement: Movement, origin: string): MovedGoods {
@@ -33,7 +33,7 @@ export const incomingRecord = (movement: Movement, origin: string): IncomingReco
   giver_info: movement.other ? { nickname: people.get(movement.other)!.nickname } : null,
 })
 
-const statusCodes = { pending: '0', shipped: '1', cancelling: '4', cancelled: '5' }
+const statusCodes = { pending: 0, shipped: 1, cancelling: 4, cancelled: 5 }
 
 export function shippingRecord(movement: Movement, origin: string): ShippingRecord {
   const { id, shipment, other } = movement

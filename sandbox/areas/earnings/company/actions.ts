@@ -44,7 +44,7 @@ export const company = {
     const sales = companySales(user)
     const thisMonth = sales.filter(({ at }) => monthOf(at) === monthOf(Date.now()))
     return {
-      company: { name: '大理小满生态农业服务有限公司', is_virtual: '0' },
+      company: { name: '大理小满生态农业服务有限公司', is_virtual: 0 },
       month_income_amount: yuan(sum(thisMonth, companyShare)),
       total_income_amount: yuan(sum(sales, companyShare)),
     }

@@ -39,7 +39,7 @@ export const honour = {
       .filter(({ category }) => String(category) === cate_id)
       .map(({ id, title, likes }) => {
         const { nickname, avatar } = neighbour(id)
-        return { id, title, name: nickname, image: picture(avatar, origin), like_count: id % 2 ? likes : String(likes) }
+        return { id, title, name: nickname, image: picture(avatar, origin), like_count: likes }
       })
     return pageOf(rows, page)
   },

@@ -31,13 +31,13 @@ function directionView(direction: Direction, movements: StockMovement[], yearEar
     return {
       type: kind.id,
       title: kind.title,
-      count: String(pieces(own)),
+      count: pieces(own),
       percent: total ? Math.round((pieces(own) / total) * 1000) / 10 : 0,
       time: own.length,
       diff_count: pieces(own) - pieces(yearEarlier.filter(movement => movement.kind === kind)),
     }
   })
-  return { total: String(total), stat, types: ownKinds.map(({ id }) => id) }
+  return { total, stat, types: ownKinds.map(({ id }) => id) }
 }
 
 export const stock = {
@@ -50,10 +50,10 @@ export const stock = {
     const undelivered = pieces(all.filter(({ kind, at }) => kind.title === '销售出库' && at > Date.now() - 3 * day))
     return {
       goods_list: keepsStock(user) ? stockedGoods.map(({ id, name }) => ({ key: id, value: name })) : [],
-      remain_stock: String(stockAfter(all)),
+      remain_stock: stockAfter(all),
       diff_stock: stockAfter(all.filter(({ at }) => at > Date.now() - year)),
-      no_deliver_count: String(undelivered),
-      real_remain_stock: String(stockAfter(all) + undelivered),
+      no_deliver_count: undelivered,
+      real_remain_stock: stockAfter(all) + undelivered,
       total_in_count: stockIn.total,
       total_out_count: stockOut.total,
       in_stat: stockIn.stat,

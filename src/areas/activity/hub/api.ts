@@ -12,7 +12,7 @@ declare module '@/config/request' {
 export interface Category {
   id: Id
   /** What it opens: see `openCategory`. */
-  type: Numeric
+  type: number
   name: string
   thumb: string
 }
@@ -20,7 +20,7 @@ export interface Category {
 export interface HubItem extends ActivityName {
   id: Id
   /** 0: a paid activity, 1: a regional one, 2: a training camp. */
-  type: Numeric
+  type: number
   start_at: string
   end_at: string
 }

@@ -21,7 +21,7 @@ export interface PointsSummary {
   user: { nickname: string; avatar: string } | null
   score_total: Numeric
   /** Below 1: no rank. */
-  score_rank: Numeric
+  score_rank: number
 }
 export interface PointsChange {
   created_at: string

@@ -39,13 +39,13 @@ export type Seat = Record<'gender' | 'service_id' | RegionKey, Id | null> & {
   photo: string | null
   area_name: string
   sign_at: string
-  show_fill: Offer
-  show_edit: Offer
-  show_trans: Offer
-  show_signin: Offer
-  signin_status: Numeric
+  show_fill: number
+  show_edit: number
+  show_trans: number
+  show_signin: number
+  signin_status: number
   signin_status_text: string
   signin_qrcode: string
   is_score: Numeric
-  is_ticket: Numeric
+  is_ticket: number
 }

@@ -38,9 +38,9 @@ export interface ApplyField {
   /** The label. */
   name: string
   placeholder: string
-  required: Numeric
+  required: number
   /** 0: hidden, but still checked and sent. */
-  enable: Numeric
+  enable: number
 }
 export interface ApplyAnswer {
   type: string

@@ -26,7 +26,7 @@ declare module '@/kit/events' {
 export interface Ticket {
   id: Id
   /** 1 and 2: it can no longer be used. */
-  status: Numeric
+  status: number
   /** The text of the code that the staff scan. */
   qrcode: string
 }

@@ -40,7 +40,7 @@ export interface OfferedGoods {
   goods_id: Id
   goods_thumb: string
   goods_name: string
-  goods_sales: Numeric
+  goods_sales: number
   goods_price: Numeric
 }
 

@@ -68,10 +68,10 @@ declare module '@/kit/storage' {
 
 export interface WarehouseHome {
   /** All that came in. */
-  total_count: Numeric
-  stock_count: Numeric
+  total_count: number
+  stock_count: number
   /** All that went out. */
-  sales_count: Numeric
+  sales_count: number
   /** The rules for gifts. */
   give_intro: string
 }
@@ -81,7 +81,7 @@ export interface WarehouseGoods {
   goods_id: Id
   goods_image: string
   goods_name: string
-  sales_count: Numeric
+  sales_count: number
   price: string
 }
 
@@ -90,8 +90,8 @@ export interface StockRow extends Omit<WarehouseGoods, 'price'> {
   id: Id
   sku_id: Id
   sku_name: string
-  stock_count: Numeric
-  can_give_count: Numeric
+  stock_count: number
+  can_give_count: number
 }
 
 export interface GoodsOption {
@@ -101,7 +101,7 @@ export interface GoodsOption {
 
 export interface ShippableGoods extends GoodsOption {
   goods_id: Id
-  stock_count: Numeric
+  stock_count: number
 }
 
 export interface EarlierReceiver {
@@ -115,13 +115,13 @@ export interface EarlierReceiver {
 /** `csg_id` and the ways are lists joined by ",". */
 export type RecordQuery = InWarehouse & TimeRange & { page: number; csg_id: string; keyword: string }
 /** `goods_count` is the sum over all pages. */
-export type CountedPage<Row> = PageOf<Row> & { goods_count: Numeric }
+export type CountedPage<Row> = PageOf<Row> & { goods_count: number }
 
 export interface MovedGoods {
   goods_image: string
   goods_name: string
   sku_name: string
-  goods_count: Numeric
+  goods_count: number
   created_at: string
 }
 
@@ -138,10 +138,10 @@ export interface ShippingRecord extends MovedGoods, Omit<ShipmentReceiver, 'rece
   id: Id
   goods_id: Id
   /** 0 shipped to an address, 1 given to a user. */
-  receive_type: Numeric
+  receive_type: number
   receive_message?: string | null
   /** 0 pending, 1 shipped, 4 its cancellation is under review. */
-  status: Numeric
+  status: number
   express_name: string
   express_no: string
 }
@@ -162,9 +162,9 @@ export interface WarehouseOrder {
   order_id: Id
   order_sn: string
   /** 1 waits to be shipped; 2, 3 and 4 have been. */
-  status: Numeric
+  status: number
   status_text: string
-  order_goods: { goods_image: string; goods_name: string; sku_num: Numeric }[]
+  order_goods: { goods_image: string; goods_name: string; sku_num: number }[]
   /** The beans that were deducted. */
   cheng_dou_amount: Numeric
   true_pay: string

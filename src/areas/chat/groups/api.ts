@@ -18,12 +18,12 @@ export interface GroupRecord {
   /** The text of the group's QR code. */
   qrcode: string
   /** 1: joining needs approval. */
-  apply_status: Flag
+  apply_status: number
   /** Applications to join that wait for an answer. */
-  apply_count: number | string
+  apply_count: number
   /** 1: the user is the owner or an admin. */
-  is_admin: Flag
-  is_join: Flag
+  is_admin: number
+  is_join: number
   group_affiche?: Partial<Announcement> | null
   /** The user's private name for the group. */
   group_remark: string

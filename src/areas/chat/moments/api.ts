@@ -48,7 +48,7 @@ export interface MomentsHead {
 }
 export interface MomentsHome extends MomentsHead {
   /** New comments and likes on the user's moments, and who left them. */
-  message_count: number | string
+  message_count: number
   message_user_list: { avatar: string }[]
 }
 

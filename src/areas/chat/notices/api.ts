@@ -24,7 +24,7 @@ export interface NoticeText {
 }
 
 export interface NoticeSummary {
-  unread_count: number | string
+  unread_count: number
   /** The newest notice. */
   last_notify: NoticeText | null
   /** A contract awaiting the user's signature; `ts` is when it was shared. */

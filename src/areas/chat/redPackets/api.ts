@@ -8,7 +8,7 @@ export type PacketSide = 1 | 2
 /** A packet for one person. */
 export interface SinglePacket {
   /** `status` 0: not claimed, 1: claimed, 2: expired. */
-  redbag: { money: string; status: number | string; status_text: string; money_type: number | string }
+  redbag: { money: string; status: number; status_text: string; money_type: number }
   send: { avatar: string; title: string; intro: string }
   receive: { avatar: string; title: string; value: string; time: string }[]
   receive_intro: string
@@ -20,8 +20,8 @@ interface PacketUser {
 }
 export interface GroupPacket {
   /** `status` 0: open, 1: all claimed, any other: expired. */
-  redenvelope: { status: number | string; message: string }
-  is_receive: number | string
+  redenvelope: { status: number; message: string }
+  is_receive: number
   user: PacketUser
   /** Why it can't be opened any more. */
   show_text: string
@@ -32,7 +32,7 @@ export interface GroupClaim {
   receive_amount: string
   receive_at: string
   /** 1: the largest share. */
-  is_top: number | string
+  is_top: number
 }
 
 declare module '@/config/request' {

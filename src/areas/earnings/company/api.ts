@@ -17,7 +17,7 @@ declare module '@/config/request' {
     }
     'company_stat/orderList': {
       send: LogPage & { keyword: string; goods_id: Id; output_company_id: Id }
-      reply: PageOf<CompanyOrder> & { total_goods_count: Figure }
+      reply: PageOf<CompanyOrder> & { total_goods_count: number }
     }
   }
 }
@@ -32,7 +32,7 @@ declare module '@/kit/pages' {
 
 export interface CompanyIncome {
   /** `is_virtual` 1: the contract isn't signed yet. */
-  company: { name: string; is_virtual: Figure }
+  company: { name: string; is_virtual: number }
   /** An estimate. */
   month_income_amount: Figure
   total_income_amount: Figure
@@ -62,6 +62,6 @@ export interface GoodsIncome {
 
 export interface CompanyOrder {
   buy_user: { avatar: string; nickname: string; level_text: string } | null
-  goods: { goods_image: string; goods_name: string; price: Figure; goods_count: Figure } | null
+  goods: { goods_image: string; goods_name: string; price: Figure; goods_count: number } | null
   created_at: string
 }

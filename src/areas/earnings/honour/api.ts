@@ -20,5 +20,5 @@ export interface HonourEntry {
   image: string
   title?: string | null
   name: string
-  like_count: Figure
+  like_count: number
 }

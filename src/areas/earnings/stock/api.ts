@@ -24,14 +24,14 @@ declare module '@/kit/pages' {
 
 export interface StockSummary {
   goods_list: GoodsOption[]
-  remain_stock: Figure
+  remain_stock: number
   /** Against a year earlier, signed. */
-  diff_stock: Figure
-  no_deliver_count: Figure
+  diff_stock: number
+  no_deliver_count: number
   /** In the warehouse. */
-  real_remain_stock: Figure
-  total_in_count: Figure
-  total_out_count: Figure
+  real_remain_stock: number
+  total_in_count: number
+  total_out_count: number
   in_stat: MovementKind[]
   out_stat: MovementKind[]
   in_types: Id[]
@@ -42,11 +42,11 @@ export interface MovementKind {
   type: Id
   title: string
   /** Pieces. */
-  count: Figure
+  count: number
   percent: Figure
   /** The number of movements. */
   time: Figure
-  diff_count: Figure
+  diff_count: number
 }
 
 export interface Movement {

@@ -44,7 +44,7 @@ export interface StoredSku {
   sku_title: string
   sku_price: Numeric
   sku_member_discount: Numeric
-  sku_stock: Numeric
+  sku_stock: number
   sku_thumb: string
 }
 
@@ -84,7 +84,7 @@ export interface GoodsDetails {
     category_name: string
     g_price: Numeric
     g_member_discount: Numeric
-    g_goods_num: Numeric
+    g_goods_num: number
     /** 0: shown on the shop's home. */
     g_index_is_show: 0 | 1
     g_virtual_sales: 0 | 1

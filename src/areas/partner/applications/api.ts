@@ -51,7 +51,7 @@ export interface ApplicationSummary {
   apply_user: { nickname: string } | null
   item_type: string
   /** Selects the status picture. With 1 the vouchers can be used. */
-  audit_status: Numeric
+  audit_status: number
   created_at: string
 }
 
@@ -92,7 +92,7 @@ export interface Application {
   /** The transfer's screenshot; empty until one is sent. */
   pay_image: string
   /** See `states.ts`. */
-  status: Numeric
+  status: number
   /** The reason for a refusal. */
   status_remark: string | null
   /** The goods as they entered the partner's warehouse, and as they left it. */
@@ -111,13 +111,13 @@ export interface MovedGoods {
   goods_image: string
   goods_name: string
   sku_name: string
-  goods_count: Numeric
+  goods_count: number
 }
 
 export interface Voucher {
   qrcode: string
   /** 0: not yet used; 1: used. */
-  status: Numeric
+  status: number
   name: string
   price: Numeric
 }

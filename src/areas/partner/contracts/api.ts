@@ -96,9 +96,9 @@ export interface SignatureField {
 export interface IssuedContract {
   id: Id
   name: string
-  signed_count: Numeric
+  signed_count: number
   /** Signatures that wait for a review. */
-  audit_count: Numeric
+  audit_count: number
 }
 
 /** 1: passed; 2: refused. */
@@ -109,6 +109,6 @@ export interface Signature {
   user: { avatar: string; nickname: string } | null
   created_at: string
   /** 0 while it waits, then the verdict. */
-  audit_status: Numeric
+  audit_status: number
   pdf_path: string
 }

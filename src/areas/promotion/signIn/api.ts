@@ -3,12 +3,12 @@ type Figure = string | number
 declare module '@/config/request' {
   interface Api {
     'user_sign_in/signInData': { reply: SignInRecord }
-    'user_sign_in/postUserSignIn': { reply: { successive_day: Figure } }
+    'user_sign_in/postUserSignIn': { reply: { successive_day: number } }
   }
 }
 
 export interface SignInRecord {
-  successive_day: Figure
+  successive_day: number
   /** True while the user has NOT signed in today. */
   is_sign_in: boolean
   /** In the order of the days: a list, or keyed by day. */

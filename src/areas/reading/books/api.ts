@@ -8,9 +8,9 @@ declare module '@/config/request' {
     'book/index': { send: { page: number; list_rows?: number }; reply: PageOf<ShelfBook> }
     'book/readIndex': BookList<ShelfBook & { progress_percent: Count; start_read_at: string }>
     'book/collectIndex': BookList<ShelfBook>
-    'book/montnCardBookIndex': BookList<ListedBook & { progress_percent: Count; month_card_remain_day: Count }>
+    'book/montnCardBookIndex': BookList<ListedBook & { progress_percent: Count; month_card_remain_day: number }>
     'book/commentBookIndex': BookList<
-      ListedBook & { comment_count: Count; progress_percent: Count; total_time_text: string }
+      ListedBook & { comment_count: number; progress_percent: Count; total_time_text: string }
     >
 
     'book/detail': { send: { id: Id }; reply: Book }
@@ -63,8 +63,8 @@ export interface ListedBook {
 export interface ShelfBook extends ListedBook {
   /** The plate behind the cover. */
   bg_color: string
-  reading_user_count: Count
-  month_card_remain_day: Count
+  reading_user_count: number
+  month_card_remain_day: number
 }
 
 export interface Book {
@@ -72,8 +72,8 @@ export interface Book {
   thumb: string
   intro: string
   author: string
-  section_count: Count
-  is_collect: Count
+  section_count: number
+  is_collect: number
   /** In yuan; 0: the card is free. */
   month_card_amount: string | number
 }
@@ -86,8 +86,8 @@ export interface ChapterRow {
 export interface Chapter extends ChapterRow {
   /** HTML. */
   content: string | null
-  comment_count: Count
-  like_count: Count
+  comment_count: number
+  like_count: number
 }
 
 export interface Bookmark {
@@ -97,13 +97,13 @@ export interface Bookmark {
 }
 
 export interface ReadingSummary {
-  reading_book_count: Count
-  collect_book_count: Count
-  comment_book_count: Count
-  month_card_book_count: Count
+  reading_book_count: number
+  collect_book_count: number
+  comment_book_count: number
+  month_card_book_count: number
   read_time_text: string
   year_card: {
-    is_buy: Count
+    is_buy: number
     year_card_amount: string
     end_time_text: string
     /** `receive_book_id` is 0 until the holder has claimed the free printed book. */

@@ -35,11 +35,11 @@ export interface Reply {
 export interface Comment extends Reply {
   id: Id
   created_at: string
-  like_count: Count
+  like_count: number
   /** The first replies. */
   children?: Reply[] | null
   /** The number of replies to a book's review. */
-  children_count?: Count
+  children_count?: number
   /** The number of replies to a story's comment. */
-  comment_count?: Count
+  comment_count?: number
 }

@@ -8,7 +8,7 @@ declare module '@/config/request' {
     'system_notice/index': {
       send: { page?: number; is_vital?: 0 | 1; keyword?: string; only_collect?: 1 }
       reply: PageOf<Headline>
-      more: { is_login: Flag }
+      more: { is_login: number }
     }
     'system_notice/detail': { send: { id: Id }; reply: Headline }
     /** These two flip the user's state. */
@@ -48,9 +48,9 @@ export interface Headline {
   content: string[] | string
   /** May be empty. */
   cover_image: string
-  read_count: Count
-  praise_count: Count
-  is_praise: Flag
-  is_collect: Flag
+  read_count: number
+  praise_count: number
+  is_praise: number
+  is_collect: number
   created_at: string
 }

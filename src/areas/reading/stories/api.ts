@@ -43,16 +43,16 @@ interface StoryHead {
   title: string
   cover_image: string
   created_at: string
-  like_count: Count
+  like_count: number
 }
 export interface StoryRow extends StoryHead {
   area_name: string
-  view_count: Count
+  view_count: number
 }
 export interface Story extends StoryHead {
   /** HTML. */
   content: string
-  comment_count: Count
+  comment_count: number
 }
 
 /* A submission is a story that the user has sent in. */
@@ -68,7 +68,7 @@ export interface SubmissionRow {
   content: string
   created_at: string
   /** 2: refused. */
-  status: number | string
+  status: number
 }
 export interface Submission extends SubmissionFields, Pick<SubmissionRow, 'status'> {
   /** Why it was refused. */

@@ -70,7 +70,7 @@ export interface CompanyItem {
   id: Id
   name: string
   thumb: string
-  need_passwd?: number | string
+  need_passwd?: number
   created_at: string
 }
 export interface VideoCategory {
@@ -95,9 +95,9 @@ export interface PosterFile {
 export interface Poster extends PosterFile {
   created_at: string
   /** 1: saving it takes the download password. */
-  need_passwd: number | string
+  need_passwd: number
   /** 1: the user may extract that password. */
-  is_admin: number | string
+  is_admin: number
 }
 export interface PosterPage extends PageOf<Poster> {
   detail_info: { name: string }

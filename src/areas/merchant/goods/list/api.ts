@@ -39,8 +39,8 @@ export interface ListedGoods {
   g_id: Id
   g_title: string
   g_price: Numeric
-  g_sales: Numeric
-  total_stock: Numeric
+  g_sales: number
+  total_stock: number
   /** The main picture's address. */
   goods_details: { gd_main_figure: string } | null
 }

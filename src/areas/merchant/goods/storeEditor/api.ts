@@ -50,10 +50,10 @@ export interface StoreDetails {
   sg_service_remark: string | null
   sg_keywords: string | null
   sg_price: Numeric
-  sg_stock: Numeric
+  sg_stock: number
   /** The member price. */
   sg_business_ratio: Numeric | null
-  sg_virtual_sales: Numeric
+  sg_virtual_sales: number
 }
 
 export interface StoreBody {

@@ -24,15 +24,15 @@ declare module '@/config/request' {
 }
 
 /** With `f_status` 1 or 2 the goods is being given away. */
-export type Giveaway = { f_status: Numeric } | '' | null
+export type Giveaway = { f_status: number } | '' | null
 
 export interface StoreGoodsRow {
   sg_id: Id
   sg_title: string
   sg_price: Numeric
-  sg_stock: Numeric
+  sg_stock: number
   /** Here the number sold. */
-  sg_virtual_sales: Numeric
+  sg_virtual_sales: number
   /** JSON text of a list of paths. */
   sg_goods_img: string
   free_goods?: Giveaway
@@ -43,8 +43,8 @@ export interface OnlineGoodsRow {
   g_title: string
   g_price: Numeric
   g_member_discount: Numeric
-  g_goods_num: Numeric
-  g_sales: Numeric
+  g_goods_num: number
+  g_sales: number
   g_is_new: 0 | 1
   /** A path, and the JSON text of a list of paths. */
   goods_details: { gd_main_figure: string; gd_goods_img: string } | null

@@ -1,0 +1,72 @@
+import { readdirSync } from 'node:fs'
+import type { Type } from 'typescript'
+import type { Plugin } from 'vite'
+
+const id = 'virtual:reply-numbers'
+
+/**
+ * Tells the app at run time which fields of the host's replies the contract declares as numbers. The result is a list of
+ * shapes: each names the fields that are numbers (0) or contain some (the index of their own shape). An array has the
+ * shape of its items, and "*" stands for any name. The first shape holds the actions.
+ */
+async function readContract() {
+  const { default: ts } = await import('typescript')
+  const options = {
+    strict: true,
+    module: ts.ModuleKind.ESNext,
+    moduleResolution: ts.ModuleResolutionKind.Bundler,
+    paths: { '@/*': [`${process.cwd()}/src/*`] },
+    lib: ['lib.es5.d.ts'],
+    types: [],
+  }
+  const host = ts.createCompilerHost(options)
+  // No reply contains a package's type, and reading them takes longer than all the rest.
+  const { fileExists } = host
+  host.fileExists = file => !/\/node_modules\/(?!typescript\/)/.test(file) && fileExists(file)
+  const files = (readdirSync('src', { recursive: true }) as string[]).filter(file => /[\\/]api\.ts$/.test(file))
+  const program = ts.createProgram(['src/config/request.ts', ...files.map(file => `src/${file}`)], options, host)
+  const checker = program.getTypeChecker()
+  const client = checker.getSymbolAtLocation(program.getSourceFile('src/config/request.ts')!)!
+  const replies = checker.getExportsOfModule(client).find(({ name }) => name === 'Replies')!
+
+  const shapes: Record<string, number>[] = []
+  const known = new Map<Type, number | undefined>()
+  /** Undefined: there is no number in it. */
+  function shapeOf(type: Type): number | undefined {
+    const given = checker.getNonNullableType(type)
+    const item = checker.isArrayType(given) && checker.getIndexTypeOfType(given, ts.IndexKind.Number)
+    if (item) return shapeOf(item)
+    const kinds = given.isUnion() ? given.types : [given]
+    if (kinds.every(kind => kind.flags & ts.TypeFlags.NumberLike)) return 0
+    if (known.has(given)) return known.get(given)
+
+    const shape: Record<string, number> = {}
+    const index = shapes.push(shape) - 1
+    known.set(given, index)
+    const add = (name: string, field?: Type) => {
+      const inner = field && shapeOf(field)
+      if (inner !== undefined) shape[name] = inner
+    }
+    for (const kind of kinds.filter(({ flags }) => flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))) {
+      add('*', checker.getIndexTypeOfType(kind, ts.IndexKind.String))
+      for (const field of checker.getPropertiesOfType(kind)) add(field.name, checker.getTypeOfSymbol(field))
+    }
+    if (Object.keys(shape).length) return index
+    // Nothing below it has left a shape either, so it is the last one.
+    shapes.pop()
+    known.set(given, undefined)
+    return undefined
+  }
+  shapeOf(checker.getDeclaredTypeOfSymbol(replies))
+  return shapes
+}
+
+/** Runs once: a changed contract counts from the next start. */
+export const replyNumbers = (): Plugin => ({
+  name: 'reply-numbers',
+  resolveId: { filter: { id: new RegExp(`^${id}$`) }, handler: () => `\0${id}` },
+  load: {
+    filter: { id: new RegExp(`${id}$`) },
+    handler: async () => `export default ${JSON.stringify(await readContract())}`,
+  },
+})
