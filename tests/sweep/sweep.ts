@@ -3,9 +3,6 @@ import { listedPages } from '../../sandbox/core/pages'
 
 const shardCount = 8
 
-/** Pages that still misread a number that arrives as a text. */
-const differing = new Set<string>([])
-
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it
  * and none of them keeps a thousand apps in memory. Titles start with the sample's folder: `-t '^order'` runs one area.
@@ -19,7 +16,7 @@ export function sweepShard(shard: number) {
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
       for (const way of ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts'] as const)
-        test.skipIf(way === 'withNumbersAsTexts' && differing.has(page.name))(`${page.name}: ${way}`, async () => {
+        test(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)
         })
