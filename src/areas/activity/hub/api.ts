@@ -1,5 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
-import type { ActivityName, Numeric } from '../api'
+import type { ActivityName } from '../api'
 
 declare module '@/config/request' {
   interface Api {

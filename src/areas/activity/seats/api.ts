@@ -27,7 +27,7 @@ declare module '@/kit/storage' {
 }
 
 /** 0: not offered, 1: offered, 2: shown, but disabled. */
-type Offer = Numeric
+type Offer = 0 | 1 | 2
 
 /** One of the user's sign-ups. A seat that was bought in advance has no attendee yet. */
 export type Seat = Record<'gender' | 'service_id' | RegionKey, Id | null> & {
@@ -39,10 +39,10 @@ export type Seat = Record<'gender' | 'service_id' | RegionKey, Id | null> & {
   photo: string | null
   area_name: string
   sign_at: string
-  show_fill: number
-  show_edit: number
-  show_trans: number
-  show_signin: number
+  show_fill: Offer
+  show_edit: Offer
+  show_trans: Offer
+  show_signin: Offer
   signin_status: number
   signin_status_text: string
   signin_qrcode: string

@@ -1,5 +1,4 @@
 import type { Id, PageOf } from '@/config/request'
-import type { Numeric } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,4 +1,3 @@
-type Flag = 0 | 1 | '0' | '1'
 export interface Author {
   nickname: string
   avatar: string

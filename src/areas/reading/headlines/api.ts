@@ -1,6 +1,5 @@
 import type { Toggled } from '@/common/data/toggle'
 import type { Id, PageOf } from '@/config/request'
-import type { Count } from '../comments/api'
 
 declare module '@/config/request' {
   interface Api {
@@ -36,9 +35,6 @@ declare module '@/kit/events' {
 interface HeadlineInputs {
   query: { id: Id }
 }
-/** 1: yes. */
-type Flag = number | string
-
 export interface Headline {
   id: Id
   title: string

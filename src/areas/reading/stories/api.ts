@@ -1,5 +1,4 @@
 import type { Id, PageOf } from '@/config/request'
-import type { Count } from '../comments/api'
 
 declare module '@/config/request' {
   interface Api {
