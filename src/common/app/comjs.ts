@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { request } from '@/config/request'
+import { request, type Options } from '@/config/request'
 import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { toastIfLost } from '../data/lost'
@@ -11,7 +11,8 @@ export const ismobile = (text: string) => /^1\d{10}$/.test(text)
 export const isEmail = (text: string) => /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/.test(text)
 export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmail(text) ? 'email' : '')
 
-export const getUserInfo = () => request('User/index', {}, { isReturn: 1 })
+export const getUserInfo = (options?: Pick<Options, 'isLogin'>) =>
+  request('User/index', {}, { isReturn: 1, ...options })
 
 export interface ShareCodeRequest {
   /** The id of what is shared, and its kind. */

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
-import type { Data, Send } from '@/config/request'
+import { Unanswered, type Data, type Send } from '@/config/request'
+import { loginAgain, session } from '@/config/session'
 import type { Calls, Frame, Update, LoginReply } from './contract'
 import { ImError, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
@@ -133,8 +134,12 @@ const waiting = new Map<string, { text: string; done(data: unknown): void; fail(
 /** Unlike `crypto.randomUUID`, this also works outside a secure context. */
 export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4)), part => part.toString(36)).join('')
 
-/** Waits for the connection, if necessary, and for the reply: 15 s in all. */
-export function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
+/**
+ * Waits for the connection, if necessary, and for the reply: 15 s in all. Without a login it opens the login page, as a
+ * 401 of the host does.
+ */
+export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
+  if (!session.user && !(await loginAgain(performance.now(), true))) throw new Unanswered('login')
   const id = newId()
   const text = JSON.stringify({ id, call: name, data })
   return new Promise<Data<Calls[C]>>((done, fail) => {

@@ -1,4 +1,6 @@
 import { request, type Options } from '@/config/request'
+import { session } from '@/config/session'
+import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { BoundShare } from '../api'
 
@@ -6,6 +8,8 @@ declare module '@/kit/storage' {
   interface Stored {
     /** The share that the next order is credited to. */
     shareCodeNew: BoundShare
+    /** A share code that was followed without a login. */
+    guestShareCode: string
   }
 }
 
@@ -14,5 +18,12 @@ export async function bindShareCode(share_code: string, options?: Pick<Options, 
   const { code, data } = await request('share/bind', { share_code }, options)
   if (code !== 200) return undefined
   storage.set('shareCodeNew', data.share_code_data)
+  if (!session.user) storage.set('guestShareCode', share_code)
   return data.share_code_data
+}
+
+/** At a login: the host doesn't know yet whose code this user has followed. */
+export async function bindGuestShareCode() {
+  const code = storage.take('guestShareCode', isText)
+  if (code) await bindShareCode(code, { isReturn: 1 })
 }

@@ -16,7 +16,7 @@ export function useRefundEntry() {
   const page = usePage()
   const refund = useRecord(
     async () => {
-      const { code, data } = await request('Vip/checkVipRefund')
+      const { code, data } = await request('Vip/checkVipRefund', {}, { isLogin: 2 })
       // A refusal is an answer too: there is nothing to refund.
       return { code: 200, msg: '', data: code === 200 && data?.vip_order_id ? data : null }
     },
