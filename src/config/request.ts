@@ -221,6 +221,7 @@ async function sendWithRelogin(
     if (code === 401) {
       if (options.isLogin === 2) throw new Unanswered('login')
       await possibleRenewal(token)
+      session.takeUpRenewal()
       // A refusal of an older token says nothing about the present one.
       const stale = session.token && session.token !== token
       const isLoggedIn = stale || (await loginAgain(sentAt, options.isAgain !== 1))

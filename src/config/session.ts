@@ -1,7 +1,8 @@
 import { shallowRef } from 'vue'
+import { removeFiles } from '@/kit/device'
 import { endLoading } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { openForResult, stack } from '@/kit/pages'
+import { address, openAddress, openForResult, stack } from '@/kit/pages'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
@@ -24,13 +25,16 @@ declare module '@/kit/storage' {
   interface Stored {
     userinfo: LoginRecord
     imAccount: string
+    /** The id of the user whose login has run out: the storage still holds his data. */
+    lastUser: string
   }
 }
 
-const stored = storage.get('userinfo', recordWith({ token: isText, id: isTextOrNumber }))
-const record = shallowRef<LoginRecord | null>(stored?.token ? stored : null)
-/** The last user's id, kept after the login has ended. */
-let lastId = record.value?.id
+const readStored = () => {
+  const stored = storage.get('userinfo', recordWith({ token: isText, id: isTextOrNumber }))
+  return stored?.token ? stored : null
+}
+const record = shallowRef<LoginRecord | null>(readStored())
 function save(user: LoginRecord) {
   record.value = user
   storage.set('userinfo', user)
@@ -44,23 +48,40 @@ export const session = {
   get token() {
     return record.value?.token ?? ''
   },
-  /** True if the user has changed, so that open pages may still show the previous user's data. */
+  /**
+   * True if it is another user than the last one. Whatever was kept for that one has then been dropped, but the open
+   * pages still show it.
+   */
   start(user: LoginRecord): boolean {
-    const isOther = lastId !== undefined && String(lastId) !== String(user.id)
-    lastId = user.id
+    const lastUser = record.value?.id ?? storage.get('lastUser', isText)
+    const isOther = lastUser !== undefined && String(lastUser) !== String(user.id)
+    if (isOther) {
+      storage.clearUser()
+      void removeFiles().catch(console.warn)
+      session.end()
+    }
     save(user)
     return isOther
   },
   patch(changes: Partial<LoginRecord>) {
     if (record.value) save({ ...record.value, ...changes })
   },
-  /** Ends the login and publishes `loggedOut`. `clearStorage` is only for a logout or a closed account. */
-  end({ clearStorage = false } = {}) {
+  /** Another browser tab may have renewed the same user's token. */
+  takeUpRenewal() {
+    const stored = readStored()
+    if (stored && record.value && String(stored.id) === String(record.value.id)) record.value = stored
+  },
+  /**
+   * Ends the login and publishes `loggedOut`. With `clearStorage`, which is only for a logout or a closed account, it
+   * resolves once the user's files are deleted too.
+   */
+  async end({ clearStorage = false } = {}) {
+    if (record.value) storage.set('lastUser', String(record.value.id))
     record.value = null
-    storage.remove('userinfo')
-    storage.remove('imAccount')
+    storage.remove('userinfo', 'imAccount')
     if (clearStorage) storage.clear()
     publish('loggedOut')
+    if (clearStorage) await removeFiles().catch(console.warn)
   },
 }
 
@@ -107,6 +128,10 @@ export const loginInProgress = async (sentAt: number) => !!visit && sentAt < vis
  */
 export async function requireLogin(loggedIn: unknown = session.user, reload?: () => unknown): Promise<boolean> {
   if (loggedIn) return true
-  if (await visitLogin()) reload?.()
+  const page = stack.at(-1)!
+  if (!(await visitLogin())) return false
+  if (stack.includes(page)) reload?.()
+  // Another user has logged in, which closes all pages. This one is open to everybody, so he goes on from here.
+  else openAddress(address(page.route, page.query))
   return false
 }

@@ -149,6 +149,7 @@ declare module './native' {
     keepFile: { send: { file: LocalFile; folder: string }; reply: string }
     openKeptFile: { send: { path: string }; reply: DocumentResult }
     removeKeptFile: { send: { path: string } }
+    removeFiles: {}
     captureScreen: { reply: MediaStream | undefined }
     keepScreenOn: { send: { on: boolean } }
     /** Only a shell can float a stream over other apps. An empty address hides it; a tap on it opens the app. */
@@ -231,6 +232,8 @@ export const openDocument = (url: string, name?: string) => phone.ask('openDocum
 export const keepFile = (file: LocalFile, folder: string) => phone.ask('keepFile', { file, folder })
 export const openKeptFile = (path: string) => phone.ask('openKeptFile', { path })
 export const removeKeptFile = (path: string) => phone.ask('removeKeptFile', { path })
+/** Deletes every file that was kept, opened or shared. */
+export const removeFiles = () => phone.ask('removeFiles', {})
 /** The screen with its sound. */
 export const captureScreen = () => phone.ask('captureScreen', {})
 /** Pages call `useKeepAwake` instead. */

@@ -258,13 +258,8 @@ export const relaunch = (route: Route, query?: Query) =>
       return create(1, parseAddress(address(route, query))!)
     }),
   )
-/** Remounts every page below `over` in place, or all if it is left out, without what the last user handed them. */
-export function remountPages(over?: Page) {
-  motion.value = 'none'
-  const stay = over ? stack.slice(stack.indexOf(over)) : []
-  for (const page of mountedPages.value)
-    if (!stay.includes(page)) Object.assign(page, { id: ++lastId, shown: false, reply: undefined, data: undefined })
-}
+/** Closes all pages and opens the tab below them anew; without one, the home tab. */
+export const startOver = () => relaunch(stack[0] && isTab(stack[0].route) ? stack[0].route : home)
 /** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {

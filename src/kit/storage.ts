@@ -7,6 +7,22 @@ export interface Stored {
   isDebug: 'dev' | 'www'
 }
 
+/**
+ * What stays on the phone when another user logs in: its own settings, and lists that name the owner of each entry.
+ * Every key that isn't listed belongs to the user and goes with him.
+ */
+const phoneKeys: (keyof Stored)[] = [
+  'fontPercent',
+  'isDebug',
+  'isVoice',
+  'bookFontSize',
+  'bookBgcTag',
+  'clientid',
+  'guestShareCode',
+  'noDisturb',
+  'unsent',
+]
+
 // `?phone=2` gives a tab its own storage, so that two users can be logged in in one browser.
 const phone = new URLSearchParams(location.search).get('phone') ?? '1'
 const prefix = phone === '1' ? '' : `phone${phone}.`
@@ -23,6 +39,11 @@ function get(key: keyof Stored, shape?: Shape) {
   } catch {
     return undefined
   }
+}
+
+function clearExcept(keys: (keyof Stored)[]) {
+  const kept = keys.map(key => prefix + key)
+  for (const key of Object.keys(localStorage)) if (own(key) && !kept.includes(key)) localStorage.removeItem(key)
 }
 
 export const storage = {
@@ -43,8 +64,11 @@ export const storage = {
     storage.remove(key)
     return value
   },
-  clear({ keep = [] }: { keep?: (keyof Stored)[] } = {}) {
-    const kept = keep.map(key => prefix + key)
-    for (const key of Object.keys(localStorage)) if (own(key) && !kept.includes(key)) localStorage.removeItem(key)
+  clear() {
+    clearExcept([])
+  },
+  /** For a change of user: the phone keeps its own settings. */
+  clearUser() {
+    clearExcept(phoneKeys)
   },
 }

@@ -196,22 +196,6 @@ describe('logging in', () => {
   })
 })
 
-test('a different user who logs in sees nothing of the previous one', async () => {
-  app = await openApp('#/pages/tabBar/nearby', { as: shopper })
-  const { openPage } = await import('@/kit/pages')
-  await openPage('pages/template/set/info')
-  await app.see('1992-04-18')
-  nextCall('User/index', { code: 401 })
-  await openPage(account)
-  await app.tap('已阅读并同意')
-  await app.tap('密码登录')
-  await fill(['请输入手机号/邮箱', '13800000002'], ['请输入6到18位密码', '123456{Enter}'])
-  await app.see('13800000002')
-  app.back()
-  await app.see('林间小鹿')
-  await app.see('请选择日期')
-})
-
 test.each([
   ['pages/tabBar/index', 'pages/tabBar/index'],
   ['pages/tabBar/user', 'pages/tabBar/index'],

@@ -163,6 +163,18 @@ describe('the API client', () => {
     expect(stack.length).toBe(1)
   })
 
+  test('a token that another browser tab has renewed is taken up', async () => {
+    const { see } = await openApp('', { as: shopper })
+    const { request, session, stack } = await appModules()
+    await see('商城')
+    const renewed = logIn(people.get(1)!)
+    localStorage.userinfo = JSON.stringify(renewed)
+    nextCall('user/systemViewUpdate', { code: 401 })
+    expect((await request(view, {}, { isReturn: 1 })).code).toBe(200)
+    expect(session.token).toBe(renewed.token)
+    expect(stack.length).toBe(1)
+  })
+
   test('a renewed token is stored and the request is resent once', async () => {
     const { see, sentTo } = await openApp('', { as: shopper })
     const { request, session } = await appModules()

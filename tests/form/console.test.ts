@@ -121,16 +121,6 @@ test('an export is kept under its time, and the seventh drops the oldest with it
   expect(paths('removeKeptFile')).toEqual(['/DATA/old1'])
 })
 
-test("the history doesn't offer another user's export", async () => {
-  const foreign = { name: 'theirs.xlsx', url: '/DATA/theirs', time: '2026.01.01', owner: '4' }
-  const { see, gone, tapOn, answers } = await openCreated({ formExcel: [foreign] })
-  keepLocalFiles()
-  answers.keepFile = '/DATA/new'
-  await tapOn('周末茶会', '下载数据')
-  await see('打开当前下载文件')
-  await gone('theirs.xlsx')
-})
-
 test('a form goes to WeChat as a card; a poster that fails says so', async () => {
   const { see, tap, tapOn, asked } = await openCreated()
   await tapOn('周末茶会', '分享')

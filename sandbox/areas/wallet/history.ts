@@ -16,7 +16,8 @@ export interface StatementLine extends LedgerLine {
 type Draft = Omit<StatementLine, 'id' | 'user' | 'currency'>
 
 const months = 14
-const totalIncome = 1286040
+/** No two users earn the same, so that nobody's income passes for another's. */
+const totalIncomeOf = ({ id }: Person) => 1286040 + (id - 1) * 100
 
 const companies: BankAccount[] = [
   {
@@ -113,6 +114,7 @@ function balanceLines(user: Person) {
 }
 
 function incomeLines(user: Person) {
+  const totalIncome = totalIncomeOf(user)
   const parts = [0.07, 0.21, 0.38, 0.59, 0.76, 0.995]
   const earned = split(totalIncome, months * parts.length).map((amount, i): Draft => {
     const at = during(months - 1 - Math.floor(i / parts.length), parts[i % parts.length]!)

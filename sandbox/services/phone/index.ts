@@ -58,6 +58,7 @@ const needsNoCard = new Set<keyof Asks>([
   'keepFile',
   'openKeptFile',
   'removeKeptFile',
+  'removeFiles',
   'systemShare',
   'captureScreen',
   'keepScreenOn',

@@ -10,7 +10,7 @@ async function switchEnvironment() {
   const [now, next] = storage.get('isDebug') === 'dev' ? (['dev', 'www'] as const) : (['www', 'dev'] as const)
   const content = `当前为${names[now]}环境,是否切换到${names[next]}环境`
   if (!(await modal({ title: '警告', content, cancel: '否', ok: '是' }))) return
-  session.end({ clearStorage: true })
+  await session.end({ clearStorage: true })
   storage.set('isDebug', next)
   await restartApp()
 }

@@ -1,12 +1,13 @@
 import { onScopeDispose } from 'vue'
 import { wsLogin } from '@/common/app/channel'
+import { bindGuestShareCode } from '@/common/share/binding'
 import { TXIM } from '@/common/tim'
 import { request, Unanswered } from '@/config/request'
 import { session, type LoginRecord } from '@/config/session'
 import { pushId } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { closePage, remountPages, stack } from '@/kit/pages'
+import { closePage, stack, startOver } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
@@ -33,8 +34,10 @@ export function useUnlessLeft() {
 /** Completes any login: starts the session, closes the login page and resumes whatever waited for it. */
 export async function finishLogin(user: LoginRecord, text?: string) {
   const page = stack.findLast(({ route }) => route === 'pages/login/login')
-  if (session.start(user)) remountPages(page)
+  // The open pages show the last user's data, and even their addresses say what he was looking at.
+  if (session.start(user)) await startOver()
   wsLogin()
+  void bindGuestShareCode()
   if (!(await logInToChat()) || session.user?.id !== user.id) return
   publish('update')
   if (text) toast(text)

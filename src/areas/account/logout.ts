@@ -17,7 +17,7 @@ export async function logOut() {
         request('getui/unbind', { cid }, { isLogin: 2, changesLogin: true }).catch(() => {}),
         promiseTimeout(1000),
       ])
-    session.end({ clearStorage: true })
+    await session.end({ clearStorage: true })
     await restartApp()
   } finally {
     done()

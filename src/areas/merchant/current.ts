@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
@@ -13,8 +13,6 @@ declare module '@/kit/storage' {
     shopType: string
     shopStatus: string
     shopImg: string
-    /** The id of the user who chose the shop: the keys above outlive an expired login. */
-    shopUser: string
   }
 }
 
@@ -36,7 +34,6 @@ function readStored(): CurrentShop | undefined {
 }
 
 const chosen = shallowRef(readStored())
-const userId = () => session.user && String(session.user.id)
 
 /** The shop that the merchant works in. This module is its only owner. */
 export const currentShop = computed(() => (session.user ? chosen.value : undefined))
@@ -47,19 +44,8 @@ export function chooseShop({ id, ...shop }: Omit<CurrentShop, 'id'> & { id: Shop
   storage.set('shopType', String(shop.kind.type))
   storage.set('shopStatus', String(shop.status ?? ''))
   storage.set('shopImg', shop.image)
-  storage.set('shopUser', userId() ?? '')
 }
 
-watch(
-  userId,
-  user => {
-    const owner = storage.get('shopUser', isText)
-    if (!user || !owner || owner === user) return
-    chosen.value = undefined
-    for (const key of ['shopId', 'shopType', 'shopStatus', 'shopImg', 'shopUser'] as const) storage.remove(key)
-  },
-  { immediate: true, flush: 'sync' },
-)
 // A logout clears the storage; an expired login doesn't.
 listen('loggedOut', () => (chosen.value = readStored()))
 

@@ -9,16 +9,14 @@ import type { MoneyRecord } from './api'
 
 declare module '@/kit/storage' {
   interface Stored {
-    moneyInfo: { userId: string | number; record: MoneyRecord }
+    moneyInfo: MoneyRecord
   }
 }
 
-const cached = storage.get(
-  'moneyInfo',
-  recordWith({ userId: isTextOrNumber, record: recordWith({ balance: isTextOrNumber, promotion: isTextOrNumber }) }),
-)
 /** The user's last known money record: the one that every page shows. It is cached, so that it is there at once. */
-export const moneyInfo = shallowRef(String(cached?.userId) === String(session.user?.id) ? cached?.record : undefined)
+export const moneyInfo = shallowRef(
+  storage.get('moneyInfo', recordWith({ balance: isTextOrNumber, promotion: isTextOrNumber })),
+)
 
 listen('loggedOut', () => {
   moneyInfo.value = undefined
@@ -34,7 +32,7 @@ export async function getMoneyInfo() {
   if (reply.code === 200 && requestId > shownRequest && session.user) {
     shownRequest = requestId
     moneyInfo.value = reply.data
-    storage.set('moneyInfo', { userId: session.user.id, record: reply.data })
+    storage.set('moneyInfo', reply.data)
   }
   return reply
 }

@@ -15,8 +15,6 @@ export interface KeptExport {
   url: string
   /** "2026.04.08" */
   time: string
-  /** Who exported it: the storage outlives a login that expires, and the files hold other people's data. */
-  owner?: string
 }
 /** The storage keys that an area has declared as `KeptExport[]`. */
 type HistoryKey = { [K in keyof Stored]: Stored[K] extends KeptExport[] ? K : never }[keyof Stored]
@@ -37,15 +35,13 @@ async function view(opening: Promise<DocumentResult>) {
   if ((await opening.catch(() => 'unsupported')) === 'unsupported') toast('暂不支持打开该类型文件')
 }
 
-/** Keeps the file, and puts it at the head of the user's history. Undefined if the phone can't keep it. */
+/** Keeps the file, and puts it at the head of the history. Undefined if the phone can't keep it. */
 async function addToHistory(key: HistoryKey, file: LocalFile) {
-  const owner = String(session.user?.id)
   const url = await keepFile(file, key).catch(() => undefined)
   if (!url) return undefined
   const earlier = (storage.get(key, historyShape) ?? []).filter(entry => entry.url !== url)
-  const own = earlier.filter(entry => (entry.owner ?? owner) === owner).slice(0, historyLength - 1)
-  for (const entry of earlier) if (!own.includes(entry)) void removeKeptFile(entry.url).catch(() => {})
-  const history = [{ name: file.name, url, time: dayjs().format('YYYY.MM.DD'), owner }, ...own]
+  for (const entry of earlier.splice(historyLength - 1)) void removeKeptFile(entry.url).catch(() => {})
+  const history = [{ name: file.name, url, time: dayjs().format('YYYY.MM.DD') }, ...earlier]
   storage.set(key, history)
   return history
 }
@@ -81,9 +77,11 @@ export function useExport<Sent extends unknown[]>(
 
   const { submit: run } = useSubmit(async (...sent: Sent) => {
     const endLoading = loading(waiting)
+    const asker = session.user?.id
     try {
       const file = await fetchFile(...sent)
-      if (!file) return
+      // The file may hold what only its asker may read.
+      if (!file || session.user?.id !== asker) return
       if (historyKey) await keep(historyKey, file)
       endLoading()
       if (!historyKey && page.shown) await view(openDocument(file.path, file.name))

@@ -17,9 +17,18 @@ async function write(blob: Blob, directory: Directory, folder: string, name: str
 export const writeToCache = (file: File) => write(file, Directory.Cache, 'shared', file.name)
 
 export const keepFile = async ({ path, name }: LocalFile, folder: string) =>
-  write(await (await fetch(path)).blob(), Directory.Data, folder, name)
+  write(await (await fetch(path)).blob(), Directory.Data, `kept/${folder}`, name)
 
 export const removeKeptFile = (path: string) => Filesystem.deleteFile({ path })
+
+export async function removeFiles() {
+  const folders = [
+    { path: 'shared', directory: Directory.Cache },
+    { path: 'kept', directory: Directory.Data },
+  ]
+  // A folder that was never written to can't be removed.
+  await Promise.allSettled(folders.map(folder => Filesystem.rmdir({ ...folder, recursive: true })))
+}
 
 export async function openKeptFile(path: string): Promise<DocumentResult> {
   if (installed) {

@@ -45,6 +45,7 @@ const implementations: Implementations = {
   keepFile: async ({ file, folder }) => (await import('./files')).keepFile(file, folder),
   openKeptFile: async ({ path }) => (await import('./files')).openKeptFile(path),
   removeKeptFile: async ({ path }) => (await import('./files')).removeKeptFile(path),
+  removeFiles: async () => (await import('./files')).removeFiles(),
   systemShare: async content => (await import('./share')).share(content),
   speak: async ({ text }) => (await import('./speak')).speak(text),
   copy: async ({ text }) => (await import('@capacitor/clipboard')).Clipboard.write({ string: text }),

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { messages } from '../../../sandbox/services/chat/store'
 import { settle } from '../../support/app'
-import { logInAgain } from '../../support/logInAgain'
+import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { addresses, group, me, openConversation, peer, rows } from './support'
 
 test('the next user of the phone sees a shared group from his own side', async () => {
@@ -12,13 +12,15 @@ test('the next user of the phone sees a shared group from his own side', async (
   })
   await app.choose('堵车', '删除')
   await app.gone('堵车')
-  await logInAgain(1402)
+  await logInAgain(1402, addresses.group)
   await vi.waitFor(() => expect(rows()).toEqual(['苏念我先到了', '林间小鹿堵车']))
 })
 
 test('what arrived while the login had run out joins the open conversation', async () => {
   await openConversation(addresses.single, () => sendAs(peer, me, '在吗'))
-  await logInAgain(1401, () => sendAs(peer, me, '改到周日了'))
+  await loseLogin()
+  sendAs(peer, me, '改到周日了')
+  await logInAgain(1401)
   await vi.waitFor(() => expect(rows()).toEqual(['在吗', '改到周日了']))
 })
 

@@ -154,7 +154,7 @@ test('the next user on this phone does not see the receiver that the form was ha
   const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
   await app.tap('去发货')
   await app.see('包裹1')
-  await logInAgain(3)
+  await logInAgain(3, `#/pages/business/${form}`)
   await app.see('没有加载出来')
   await app.gone(orders.get(3001)!.to.address)
 })

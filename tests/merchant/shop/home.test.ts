@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { isAt } from '../../support/address'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { logInAgain } from '../../support/logInAgain'
+import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { nextCall } from '../../support/presets'
 import { business, merchant, openInOnlineShop, openInStore, storedShop } from './support'
 
@@ -69,17 +69,12 @@ test('a chosen shop has its kind at once, and nothing of the old one shows if it
 test('the shop outlasts an expired login only for the same user', async () => {
   const { see, sentTo } = await openInStore('shop/index')
   await see(storeName)
+  await loseLogin()
   await logInAgain(4)
   expect(storedShop()[0]).toBe('7')
-  await logInAgain(3)
+  await logInAgain(3, `${business}/shop/index`)
   await see('小满农场')
   expect(sentTo('shop/home').at(-1)).toEqual({ shop_id: '' })
-})
-
-test('after a restart, the shop that another user left behind is not used', async () => {
-  const stored = { shopId: '7', shopType: '2', shopUser: '4' }
-  const { see } = await openApp(`${business}/shop/index`, { as: '13800000003', stored })
-  await see('小满农场')
 })
 
 test('the scanner opens only verification codes, and passes the rest of the code as one value', async () => {

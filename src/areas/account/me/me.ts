@@ -21,15 +21,14 @@ interface CachedUser {
 
 const cachedShape = recordWith({
   record: recordWith({
-    user: recordWith({ id: isTextOrNumber }),
+    user: recordWith(),
     permission: recordWith({ disable_rules: listOf(isText) }),
     user_money: recordWith({ money_balance: isTextOrNumber }),
   }),
 })
 
-const last = storage.get('me', cachedShape)
 /** The user's record, cached in storage so that the "me" tab renders at once. */
-export const me = reactive<CachedUser>(String(last?.record?.user.id) === String(session.user?.id) ? { ...last } : {})
+export const me = reactive<CachedUser>({ ...storage.get('me', cachedShape) })
 
 /** Counts requests and changes, so that an outdated reply is ignored. */
 let requestId = 0

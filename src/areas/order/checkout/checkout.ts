@@ -14,6 +14,7 @@ import { networkErrorText } from '@/kit/unanswered'
 import type { Purchase } from '../api'
 import { useOrderPayment } from '../payment'
 import { usePreview } from './preview'
+import { storedPurchase } from './purchase'
 import { missingPoints, piecesOf } from './price'
 
 /** The checkout, from preview to paid order. Neither repeated taps nor network failures order or pay twice. */
@@ -41,7 +42,10 @@ export function useCheckout(purchase: Purchase) {
   const preview = usePreview(purchase, () => busy.value || !!order.value)
 
   /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
-  const remember = (ordered?: number | '') => storage.set('orderGoodsArr', { ...purchase, ordered })
+  function remember(ordered?: number | '') {
+    // The next user's login has removed the purchase, and the submit that waited for a login ends only then.
+    if (storedPurchase()) storage.set('orderGoodsArr', { ...purchase, ordered })
+  }
   async function create() {
     const { order_key, shop_list } = preview.data!
     remember('')

@@ -1,0 +1,74 @@
+import { describe, expect, test } from 'vitest'
+import { logIn, people } from '../../sandbox'
+import { logOut } from '../../sandbox/core/people'
+import { openApp, pause, settle, shopper } from '../support/app'
+import { logInAgain } from '../support/logInAgain'
+import { nextCall } from '../support/presets'
+
+type App = Awaited<ReturnType<typeof openApp>>
+const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null')
+const routes = async () => (await import('@/kit/pages')).stack.map(({ route }) => route)
+
+/** The host forgets the login. A page that is open to guests learns only that nobody is logged in. */
+const expire = () => logOut(stored('userinfo').token)
+
+async function typeLogin({ tap, type }: App, account: string) {
+  await tap('已阅读并同意')
+  await tap('密码登录')
+  await type('请输入手机号/邮箱', account)
+  await type('请输入6到18位密码', '123456{Enter}')
+}
+
+describe('another user who logs in', () => {
+  test('goes on at a page that is open to everybody, and finds nothing of the last one', async () => {
+    const app = await openApp('#/pages/tabBar/user', { as: shopper })
+    await app.see('12,860.40')
+    const { openAddress } = await import('@/kit/pages')
+    openAddress('#/pages/template/set/info')
+    await app.see('1992-04-18')
+    expire()
+    openAddress('#/pages/template/goodsDetails/goodsDetails?id=1')
+    await app.tap('收藏')
+    nextCall('User/index', { times: 0 })
+    nextCall('user_money/home', { times: 0 })
+    await typeLogin(app, '13800000002')
+    await app.see('登录成功')
+    await app.see('立即购买')
+    expect(await routes()).toEqual(['pages/tabBar/user', 'pages/template/goodsDetails/goodsDetails'])
+    app.back()
+    await app.see('林间小鹿')
+    await settle()
+    await app.gone('12,860.40')
+  })
+
+  test('does not get an order that the last one was submitting', async () => {
+    const purchase = { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 1, sku_id: 0, count: 2 }] }
+    const app = await openApp('#/pages/order/confirmation_of_order', {
+      as: shopper,
+      stored: { orderGoodsArr: purchase },
+    })
+    await app.see(/^合计：/)
+    expire()
+    await app.tap('提交订单')
+    await typeLogin(app, '13800000002')
+    await app.see('登录成功')
+    await pause()
+    expect(await routes()).toEqual(['pages/tabBar/index'])
+    expect(stored('orderGoodsArr')).toBeNull()
+    expect(app.sentTo('order/confirmSubmit')).toHaveLength(1)
+  })
+
+  test.each([
+    ['over a login that the host has forgotten', { userinfo: logIn(people.get(1)!) }],
+    ['after a restart, when that login had run out', { lastUser: '1' }],
+  ])('finds only the phone’s own settings, %s', async (_, login) => {
+    const ofUser = { history: ['高血压药'], shareCodeNew: { code: 'X' }, collegeToken: 'ics-1' }
+    const ofPhone = { fontPercent: 115, isVoice: 'no', unsent: [], noDisturb: ['1 users_2'] }
+    const app = await openApp('#/pages/template/set/font', { stored: { ...ofUser, ...ofPhone, ...login } })
+    await logInAgain(2)
+    const left = (keys: object) => Object.fromEntries(Object.keys(keys).map(key => [key, stored(key)]))
+    expect(Object.values(left(ofUser)).filter(Boolean)).toEqual([])
+    expect(left(ofPhone)).toEqual(ofPhone)
+    expect(app.askedFor('removeFiles')).toHaveLength(1)
+  })
+})
