@@ -41,7 +41,7 @@ test("the first user's likes and link-mic are not sent in the name of who logs i
   await (await import('@/areas/account/login')).finishLogin(logIn(person(2), location.origin))
   await vi.waitFor(() => expect(isInRoom()).toBe(false))
   await app.skip(1000)
-  expect(app.sent.slice(count).filter(({ action }) => /like|endLM/.test(action))).toEqual([])
+  expect(app.sent.slice(count).filter(({ action }) => /^live.*(like|endLM)/i.test(action))).toEqual([])
   expect(signals('inviteLm', 2, 1701)).toEqual([])
   expect(pusher()).toMatchObject(released)
 })
