@@ -1,4 +1,3 @@
-import { Popup } from 'vant/es/popup'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { TXIM } from './common/tim'
@@ -9,10 +8,8 @@ import { edgeSwipe } from './kit/edgeSwipe'
 import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
 import { readTypedText } from './kit/typedText'
+import './kit/popups'
 import { launch } from './launch'
-
-// The back key closes every popup, not only dialogs and sheets.
-;(Popup as unknown as { props: Record<string, unknown> }).props.closeOnPopstate = { type: Boolean, default: true }
 
 // `Unanswered` is not a bug: the code after the `await` simply doesn't run.
 addEventListener('unhandledrejection', event => {

@@ -1,8 +1,15 @@
-import { reactive, shallowReactive } from 'vue'
+import { reactive, shallowReactive, type Component } from 'vue'
 import { addLayer } from './layers'
 import { Unanswered } from './unanswered'
 
-export interface Dialog {
+interface Overlay {
+  /** The id of the page that it opened over: it is hidden under another one, and goes with its own. */
+  page?: number
+  /** Closes it without any answer, so that neither the caller's "yes" nor its "no" branch runs. */
+  dismiss: () => void
+}
+
+export interface Dialog extends Overlay {
   kind: 'modal' | 'prompt' | 'sheet'
   title?: string
   content?: string
@@ -21,15 +28,28 @@ export interface Dialog {
   outlivesPage?: boolean
   /** Undefined: closed without a choice. */
   settle: (choice?: string | number) => void
-  /** Closes it without any answer, so that neither the caller's "yes" nor its "no" branch runs. */
-  dismiss: () => void
+  /** For the back key. */
+  close: () => void
+}
+
+/** A component over the page, such as the scanner. */
+export interface View extends Overlay {
+  component: Component
+  props: Record<string, unknown>
+  /** The status bar's text is light over it. */
+  isDark?: boolean
+}
+interface Loading extends Overlay {
+  text: string
+  mask: boolean
 }
 
 /** What `DialogHost` shows. */
 export const shown = {
   dialogs: shallowReactive<Dialog[]>([]),
+  views: shallowReactive<View[]>([]),
   toast: reactive({ text: '', icon: '' as '' | 'success' | 'fail', mask: false }),
-  loadings: shallowReactive<{ text: string; mask: boolean; dismiss: () => void }[]>([]),
+  loadings: shallowReactive<Loading[]>([]),
 }
 
 let toastEnds: ReturnType<typeof setTimeout> | undefined
@@ -45,8 +65,7 @@ export function toast(
 
 function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | number | undefined> {
   return new Promise((done, fail) => {
-    const removeLayer = addLayer(() => full.settle())
-    function close() {
+    function remove() {
       if (shown.dialogs.includes(full)) shown.dialogs.splice(shown.dialogs.indexOf(full), 1)
       removeLayer()
     }
@@ -57,14 +76,16 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
       items: [],
       ...dialog,
       settle(choice) {
-        close()
+        remove()
         done(choice)
       },
+      close: () => full.settle(),
       dismiss() {
-        close()
+        remove()
         fail(new Unanswered('pageClosed'))
       },
     })
+    const removeLayer = addLayer(full)
     shown.dialogs.push(full)
   })
 }
@@ -88,13 +109,13 @@ export const prompt = ({
 
 /** Shows a loading indicator until the returned function is called: `await work().finally(loading())`. */
 export function loading(text = '加载中', mask = true) {
-  const one = {
+  const one = reactive<Loading>({
     text,
     mask,
     dismiss() {
       if (shown.loadings.includes(one)) shown.loadings.splice(shown.loadings.indexOf(one), 1)
     },
-  }
+  })
   shown.loadings.push(one)
   return one.dismiss
 }

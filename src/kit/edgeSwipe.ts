@@ -1,6 +1,7 @@
+import { closeTopLayer } from './layers'
 import { pressBack, stack, swipe, topPage } from './pages'
 
-/** Swiping from the left edge pulls the page away and goes back. Returns a function that uninstalls it. */
+/** Swiping from the left edge closes a panel, or else pulls the page away and goes back. Returns a function that uninstalls it. */
 export function edgeSwipe() {
   const controller = new AbortController()
   const { signal } = controller
@@ -23,6 +24,7 @@ export function edgeSwipe() {
         touches.length === 1 &&
         stack.length > 1 &&
         !topPage.value!.window.noSwipe &&
+        !!(target as Element).closest('.page') &&
         !(target as Element).closest('.van-popup, .van-overlay, .over')
       pages = canSwipe
         ? stack.slice(-2).map(page => document.querySelector<HTMLElement>(`[data-page="${page.id}"]`)!)
@@ -37,6 +39,7 @@ export function edgeSwipe() {
       if (!pages.length) return
       const { clientX, clientY } = event.touches[0]!
       if (!moving && Math.abs(clientY - y0) > Math.abs(clientX - x0)) return void (pages = [])
+      if (!moving && closeTopLayer(topPage.value!.id)) return void (pages = [])
       moving = true
       width = pages[1]!.offsetWidth
       event.preventDefault()

@@ -283,14 +283,6 @@ export const closePage = async (page: Page | undefined, count = 1) => {
 /** `drawn`: an edge swipe has already animated the way back. */
 export const swipe = { drawn: false }
 
-/** Vant closes its popups by itself when the browser goes back. One that is already sliding away takes no back press. */
-const vantPopup = () =>
-  [...document.querySelectorAll<HTMLElement>('.van-popup:not(.van-toast,.van-notify,[class*="-leave-"])')].some(
-    // An iPhone has `checkVisibility` only from iOS 17.4 on.
-    popup =>
-      !popup.closest('.under') && (popup.checkVisibility?.({ visibilityProperty: true }) ?? popup.offsetHeight > 0),
-  )
-
 let latestSync = 0
 /** Updates the stack to match the browser's current history entry. */
 async function syncWithHistory(at: number, drawn = swipe.drawn) {
@@ -308,20 +300,16 @@ async function syncWithHistory(at: number, drawn = swipe.drawn) {
 }
 
 async function onPopState(event: PopStateEvent) {
+  event.stopImmediatePropagation() // Vant would close its popups on every page
   onReturned?.()
   if (onTraversed) {
-    event.stopImmediatePropagation()
     onTraversed()
     onTraversed = undefined
     return
   }
   const top = stack.at(-1)!
   const typed = !event.state && parseAddress(location.hash)
-  if (!event.state && !typed) {
-    // An address that names no route opens nothing.
-    event.stopImmediatePropagation()
-    return history.back()
-  }
+  if (!event.state && !typed) return history.back() // an address that names no route opens nothing
   const at: number = event.state?.at ?? top.at + 1
   if (typed) {
     history.replaceState({ at }, '')
@@ -331,10 +319,7 @@ async function onPopState(event: PopStateEvent) {
     }
   }
   const back = at < top.at
-  const layer = back && closeTopLayer() // layers lie above the page's popups
-  const popup = back && !layer && vantPopup() // Vant closes it on this same event …
-  if (!popup) event.stopImmediatePropagation() // … but would also close those of the pages below
-  if (layer || popup || (back && top.hooks.back.some(hook => hook() === true))) {
+  if (back && (closeTopLayer(top.id) || top.hooks.back.some(hook => hook() === true))) {
     returning = new Promise(done => {
       onReturned = done
       setTimeout(done, 1000) // a page that opens meanwhile cancels the return

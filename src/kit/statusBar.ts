@@ -1,6 +1,8 @@
-import { inject, onScopeDispose, ref, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { inject, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { colors } from './colors'
+import { shown } from './dialogs'
 import { installed } from './native'
+import { isOnTop } from './pageLayers'
 import { pageKey, topPage, type Page } from './pages'
 
 type Background = MaybeRefOrGetter<string | undefined>
@@ -15,9 +17,6 @@ export function useLightStatusBar(background: Background) {
   onScopeDispose(() => darkBackgrounds.get(page) === entry && darkBackgrounds.delete(page))
 }
 
-/** Set while a black view, such as the scanner, lies over all pages. */
-export const hasDarkOverlay = ref(false)
-
 async function show(darkBackground: string | undefined) {
   // A browser derives the text's colour from the bar's.
   document.querySelector('meta[name=theme-color]')?.setAttribute('content', darkBackground ?? colors.paper)
@@ -29,6 +28,10 @@ async function show(darkBackground: string | undefined) {
   await SystemBars.setStyle({ style, bar: SystemBarType.StatusBar })
 }
 
-/** Makes the status bar follow the page on top. The app starts with dark text: see `capacitor.config.ts`. */
+/** Makes the status bar follow what is on top. The app starts with dark text: see `capacitor.config.ts`. */
 export const watchStatusBar = () =>
-  watch(() => (hasDarkOverlay.value ? 'black' : toValue(darkBackgrounds.get(topPage.value))), show)
+  watch(
+    () =>
+      shown.views.some(view => view.isDark && isOnTop(view)) ? 'black' : toValue(darkBackgrounds.get(topPage.value)),
+    show,
+  )

@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
+import { h } from 'vue'
 import { logIn, people } from '../../sandbox'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
@@ -82,6 +83,52 @@ describe('pages', () => {
     expect(await answer).toBe(false)
     await gone('确定删除吗？')
     expect(stack.length).toBe(2)
+  })
+
+  test('what is open over a page is hidden under the next one, takes no back press there, and is back on return', async () => {
+    const { see, tap, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage } = await appModules()
+    const { actionSheet, loading } = await import('@/kit/dialogs')
+    const { openOverlay } = await import('@/kit/overlay')
+    await see('商城')
+    await openPage('pages/template/set/set')
+    const view = openOverlay({ render: () => h('p', '大图') })
+    const choice = actionSheet(['删除'])
+    const endLoading = loading('保存中')
+    await see('删除')
+    await openPage('pages/template/set/about')
+    await gone('删除')
+    await gone('大图')
+    await gone('保存中')
+    back()
+    await isAt('template/set/set')
+    endLoading()
+    await tap('删除')
+    expect(await choice).toBe(0)
+    await see('大图')
+    back()
+    expect(await view).toBe(undefined)
+    await isAt('template/set/set')
+  })
+
+  test('a back press closes one popup, and none of the pages below', async () => {
+    const goods = (id: number) => `template/goodsDetails/goodsDetails?id=${id}`
+    const { see, press, back, gone } = await openApp(`#/pages/${goods(1)}`, { as: shopper })
+    const { openPage } = await appModules()
+    await press('分享')
+    await see('微信好友')
+    await openPage('pages/template/goodsDetails/goodsDetails', { id: 2 })
+    await gone('微信好友')
+    await press('分享')
+    await see('微信好友')
+    back()
+    await gone('微信好友')
+    back()
+    await isAt(goods(1))
+    await see('微信好友')
+    back()
+    await gone('微信好友')
+    await isAt(goods(1))
   })
 
   test('dialogs and masks go with their page, unanswered; those of the app and of the next page stay', async () => {

@@ -1,8 +1,6 @@
-import { showImagePreview, type ImagePreviewOptions } from 'vant/es/image-preview'
-import 'vant/es/image-preview/style'
 import type { PreviewChoice } from '../device'
-import { actionSheet } from '../dialogs'
-import { hasDarkOverlay } from '../statusBar'
+import { openDarkOverlay } from '../overlay'
+import PictureViewer from './PictureViewer.vue'
 
 const menuRules = document.head.appendChild(document.createElement('style'))
 
@@ -12,24 +10,9 @@ function turnOffBrowserMenus(menus: (string[] | null)[]) {
   menuRules.textContent = `.van-image-preview__swipe-item:is(${slides.join()}) img { pointer-events: none; -webkit-touch-callout: none }`
 }
 
-export const preview = (images: string[], startPosition: number, menus: (string[] | null)[]) =>
-  new Promise<PreviewChoice | undefined>(settle => {
-    turnOffBrowserMenus(menus)
-    async function onLongPress({ index }: { index: number }) {
-      const menu = menus[index]
-      const entry = menu ? await actionSheet(menu) : undefined
-      if (entry === undefined) return
-      settle({ entry, at: index })
-      ;(viewer as unknown as { close(): void }).close()
-    }
-    function onClose() {
-      hasDarkOverlay.value = false
-      settle(undefined)
-    }
-    hasDarkOverlay.value = true
-    const options: ImagePreviewOptions = { images, startPosition, teleport: '#app', closeable: true }
-    // Vant hands every option to its component, and keeps it for the next call unless that replaces it.
-    const listeners = { onLongPress, onClose }
-    const viewer = showImagePreview({ ...options, ...listeners, overlayStyle: { background: '#000' } })
-    if (!menus.some(Boolean)) settle(undefined)
-  })
+/** Settles at once if no picture has a menu. */
+export async function preview(images: string[], at: number, menus: (string[] | null)[]) {
+  turnOffBrowserMenus(menus)
+  const choice = openDarkOverlay<PreviewChoice>(PictureViewer, { images, at, menus })
+  return menus.some(Boolean) ? choice : undefined
+}
