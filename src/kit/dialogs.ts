@@ -3,7 +3,7 @@ import { addLayer } from './layers'
 import { Unanswered } from './unanswered'
 
 interface Overlay {
-  /** The id of the page that it opened over: it is hidden under another one, and goes with its own. */
+  /** The id of its page, by default the one that it opens over: it is hidden under another one, and goes with its own. */
   page?: number
   /** Closes it without any answer, so that neither the caller's "yes" nor its "no" branch runs. */
   dismiss: () => void
@@ -92,7 +92,7 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
 
 /** True for "ok"; the back key answers "no". Like every dialog it rejects with `Unanswered` if its page closes. */
 export const modal = async (
-  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'cancel' | 'ok' | 'outlivesPage'>>,
+  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>>,
 ) => (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
 
 /** The index of the chosen item. */

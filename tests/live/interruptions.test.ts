@@ -4,9 +4,12 @@ import { accept, ask, sendLinkSignal } from '../../sandbox/areas/live/link/simul
 import { sendLivePacket } from '../../sandbox/areas/live/money/packets'
 import { logIn } from '../../sandbox/core/people'
 import { holdReply } from '../support/holdReply'
+import { playing } from '../support/live'
 import { nextCall } from '../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './viewer/support'
+
+type Room = Awaited<ReturnType<typeof openRoom>>
 
 test('a description that is saved slowly does not offer to end the live that began meanwhile', async () => {
   const app = await openAnchorPage()
@@ -46,13 +49,18 @@ test("the first user's likes and link-mic are not sent in the name of who logs i
   expect(pusher()).toMatchObject(released)
 })
 
-test('an end whose notice closed with the page over the room is said again in the room', async () => {
+test.each([
+  ['the end of the live', '直播已结束', (app: Room) => app.line('stop')],
+  ['a removal', '您已被踢出直播间！', (app: Room) => app.moderate(1)],
+])('%s disturbs no page over the room: it is told there on return', async (_, text, happen) => {
   const app = await openRoom()
   await openOver('/pages/order/order_list')
-  app.line('stop')
-  await app.see('直播已结束')
-  await (await import('@/kit/pages')).goBack()
+  happen(app)
   await app.skip(500)
+  await app.gone(text)
+  app.back()
+  await app.see(text)
+  expect(playing()).toEqual([])
   await app.tap('确定')
   await vi.waitFor(() => expect(isInRoom()).toBe(false))
 })

@@ -1,16 +1,14 @@
+import { inject } from 'vue'
 import { modal } from '@/kit/dialogs'
-import { usePage } from '@/kit/pages'
-import { Unanswered } from '@/kit/unanswered'
-import { comesOnTop } from './onTop'
+import { pageKey } from '@/kit/pages'
 
 /**
  * A modal with one button, for the outcome of a request. It waits while another page is on top, and like every dialog
  * rejects with `Unanswered` once its page has closed. The back key ends it as the button does.
  */
 export function useNotice() {
-  const page = usePage()
+  const page = inject(pageKey)!
   return async (notice: { title?: string; content: string; ok?: string }) => {
-    if (!(await comesOnTop(page))) throw new Unanswered('pageClosed')
-    await modal({ ...notice, content: notice.content || '未知错误', cancel: false })
+    await modal({ ...notice, content: notice.content || '未知错误', cancel: false, page: page.id })
   }
 }

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
+import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
 import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
@@ -27,6 +28,7 @@ interface BroadcastOptions {
 export function useBroadcast({ source, onStop }: BroadcastOptions) {
   const page = usePage()
   const { leave } = useLeave()
+  const notice = useNotice()
   const isStart = ref(false)
   const history_id = ref<Id>(0)
   /** The live has ended, so going back needs no question. */
@@ -124,7 +126,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
 
   async function closeWithNotice(content: string) {
-    await modal({ title: '提示', content, cancel: false })
+    await notice({ title: '提示', content })
     await page.close()
   }
   /** For an end that the anchor didn't choose here. The host isn't told. */

@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { imgUrl } from '@/common/app'
 import { authToast } from '@/common/live/realName'
 import { sendSingleMsg } from '@/common/live/signals'
+import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
 import { request, type Api, type Send } from '@/config/request'
 import { session } from '@/config/session'
@@ -17,6 +18,7 @@ export const giveUpLive = () => void request('live_new/end', {}, { isReturn: 1 }
 /** The start record: the anchor's room as it stands before a live. */
 export function useSetup(onLoaded: () => unknown) {
   const page = usePage()
+  const notice = useNotice()
   const roomInfo = shallowRef<StartRecord>()
   const live_cover_url = computed(() => (roomInfo.value?.live_image ? imgUrl(roomInfo.value.live_image) : ''))
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
@@ -31,7 +33,7 @@ export function useSetup(onLoaded: () => unknown) {
     }
     // By the time of a refresh, the running live may be the one that this page has just started.
     if (page.isClosed || (isRefresh && code === 1100)) return false
-    if (code !== 1100) await modal({ title: '提示', content: msg, cancel: false })
+    if (code !== 1100) await notice({ title: '提示', content: msg })
     else if (await modal({ title: '提示', content: '您当前正在直播，是否结束之前直播' })) endRunningLive()
     await page.close()
     return false

@@ -2,11 +2,11 @@ import { reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useNotice } from '@/common/navigation/notice'
 import { addFocus, cancelFocus } from '@/common/people/follow'
 import { useUserCard } from '@/common/people/userCard'
 import { cardPicture } from '@/common/share/outside'
 import { request, type Id } from '@/config/request'
-import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { ReplayRecord } from './api'
@@ -14,6 +14,7 @@ import type { ReplayRecord } from './api'
 /** A replay's record, with its counts, its likes and the following of its anchor. */
 export function useReplay(history_id: Id) {
   const page = usePage()
+  const notice = useNotice()
   const delay = useDelay()
   const record = useRecord(() => request('live_new/historyShow', { history_id }), {
     shape: recordWith({ user: recordWith() }),
@@ -37,7 +38,7 @@ export function useReplay(history_id: Id) {
       isFollowed.value = !!Number(replay.is_follow)
       void updateCount(replay)
       if (replay.video_url?.length) return
-      await modal({ title: '提示', content: '暂无回放', cancel: false })
+      await notice({ title: '提示', content: '暂无回放' })
       await page.close()
     },
   )

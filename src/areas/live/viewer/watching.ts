@@ -1,7 +1,8 @@
-import { createEventHook, until, useTimeoutFn } from '@vueuse/core'
+import { createEventHook, useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { moderation } from '@/common/live/signals'
+import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
 import { onBack, onHide, onShow, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
@@ -9,7 +10,7 @@ import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
 import { enterText, leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
-import { announceEnd, finishPop } from './ending'
+import { finishPop } from './ending'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -33,6 +34,7 @@ export function useWatching() {
   const { liveId = '', source } = page.query
   const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
   const delay = useDelay()
+  const notice = useNotice()
 
   /** The first room record. Its addresses and its group hold for the whole stay. */
   const entry = shallowRef<RoomRecord>()
@@ -105,15 +107,10 @@ export function useWatching() {
     setTimeout(room.exitChatroom, 100)
   }
 
-  async function leaveAfter(reason: string, go: () => unknown): Promise<void> {
+  /** Stops at once. The notice waits for the room, since the viewer may be paying or writing on a page above it. */
+  async function leaveAfter(reason: string, go: () => unknown) {
     stopPlay()
-    try {
-      if (!(await announceEnd(liveId, reason))) return
-    } catch {
-      // The notice closed unread with the page under it, such as a checkout that gave way to its result.
-      await until(() => page.shown).toBe(true)
-      return leaveAfter(reason, go)
-    }
+    await notice({ title: '提示', content: reason })
     leaveRoom()
     await go()
   }
