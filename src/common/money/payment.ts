@@ -1,8 +1,9 @@
-import { onScopeDispose, reactive } from 'vue'
+import { onScopeDispose, reactive, watch } from 'vue'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
-import { modal, toast } from '@/kit/dialogs'
+import { loading, modal, toast } from '@/kit/dialogs'
+import { holdLayers } from '@/kit/layers'
 import { onHide, onShow, openPage } from '@/kit/pages'
 import { isAmount, toCents, yuan } from '.'
 import { toastIfLost } from '../data/lost'
@@ -138,6 +139,16 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   let running = false
   let gone = false
   onScopeDispose(() => (gone = true))
+  // Between the panels nothing may close the popup that the payment was started from.
+  watch(
+    () => shown.busy && !shown.sheet && !shown.keypad,
+    (isCovered, _, onCleanup) => {
+      if (!isCovered) return
+      onCleanup(loading())
+      onCleanup(holdLayers())
+    },
+    { flush: 'sync' },
+  )
 
   /** Waits for input on the sheet or the keypad. Taps are ignored while nothing waits, so none can pay twice. */
   let waiting: { at: 'sheet' | 'keypad'; hear: (what?: string) => void } | undefined

@@ -5,6 +5,7 @@ import { stateOf } from '@/areas/partner/applications/states'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
 import { loseReply, refuseOnce } from '../../support/presets'
 
@@ -51,6 +52,20 @@ test('the back key only closes the popup; after paying the record is read', asyn
   await press('立即支付')
   await see('线上支付')
   await gone('立即支付')
+})
+
+test('the popup stays while its payment runs', async () => {
+  const { see, tap, press, back, asked } = await openDetail(1)
+  await tap('立即支付')
+  await see('线下支付')
+  const order = holdReply('partner_apply/pay')
+  await press('立即支付')
+  back()
+  await settle()
+  await see('线下支付')
+  expect(asked.filter(({ kind }) => kind === 'pay')).toEqual([])
+  await order.deliver()
+  await see('线上支付')
 })
 
 test('a proof whose reply is lost is found at the host, and the detail shows it', async () => {
