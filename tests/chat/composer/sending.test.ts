@@ -24,6 +24,16 @@ test.each([
   expect(field().value).toBe('')
 })
 
+test('a back press closes the emoji panel and keeps the typed text', async () => {
+  const app = await openConversation()
+  await user.type(field(), '还没写完')
+  await app.press('表情')
+  await app.press('[微笑]')
+  app.back()
+  await vi.waitFor(() => expect(screen.queryByAltText('[微笑]')).toBeNull())
+  expect([location(), field().value]).toEqual([addresses.single, '还没写完[微笑]'])
+})
+
 test('a refused message stays last in the list until it is sent again or deleted', async () => {
   const app = await openConversation()
   nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', times: 2 })

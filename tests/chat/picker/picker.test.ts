@@ -39,6 +39,8 @@ test('goods go to a recent chat and to a friend found by search, then the page c
   await app.type('搜索', 'N.')
   await app.gone('最近的聊天')
   await app.tap('Man.')
+  app.back()
+  await app.see('最近的聊天')
   await app.tap('发送(2)')
   await app.see('[链接]云岭春茶')
   await app.tap('发送')
