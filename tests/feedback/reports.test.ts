@@ -226,6 +226,7 @@ describe('sending', () => {
     await pause()
     await user.click(await see('提交'))
     back()
+    await tap('离开')
     await see('欺诈骗钱')
     await reply.deliver()
     await settle()

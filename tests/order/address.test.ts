@@ -141,10 +141,10 @@ describe('the address editor', () => {
     const saving = holdReply('user_address/edit')
     await tap('保存')
     back()
-    await see('地址还没有保存，要离开吗？')
+    await see('填写的内容不会保留，要离开吗？')
     await saving.deliver()
     await see('我的收货地址')
-    await gone('地址还没有保存，要离开吗？')
+    await gone('填写的内容不会保留，要离开吗？')
   })
 
   test('a picked contact fills name and number; a denied permission changes nothing', async () => {

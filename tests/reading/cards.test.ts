@@ -160,6 +160,7 @@ describe('the year card', () => {
     await app.tap('确认领取')
     await claim.handled
     app.back()
+    await app.tap('离开')
     await isAt('#/pages/book/index?type=3')
     await claim.deliver()
     await settle()

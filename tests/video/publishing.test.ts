@@ -150,6 +150,8 @@ test('a failed upload is told, and leaving during the next one publishes nothing
   const film = await upload('film')
   await see('发布中')
   await press('返回')
+  await see('正在提交，离开可能会中断，要离开吗？')
+  await tap('离开')
   await tap('视播')
   await expectPlaying(first)
   film.pass()

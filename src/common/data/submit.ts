@@ -4,6 +4,7 @@ import { toast } from '@/kit/dialogs'
 import { networkErrorText } from '@/kit/unanswered'
 import { trackOutdated, type Rereadable } from './reread'
 import { confirmResend } from './resend'
+import { useUnsaved } from './unsaved'
 
 export interface SubmitOptions {
   /** The toast when no answer came. */
@@ -21,6 +22,8 @@ export interface SubmitOptions {
   onLost?: () => unknown
   /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
   once?: boolean
+  /** All that was entered into a long form, or one that uploads: a back press asks before it is lost. */
+  input?: () => unknown
 }
 
 /**
@@ -29,16 +32,17 @@ export interface SubmitOptions {
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once }: SubmitOptions = {},
+  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once, input }: SubmitOptions = {},
 ) {
   const running = ref(false)
   const shown = reread && trackOutdated(reread, onReread)
   let mustConfirm = false
+  let isFinal = false
+  if (input) useUnsaved(() => !isFinal && input(), { isSending: () => running.value })
 
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value) return undefined
     running.value = true
-    let isFinal = false
     try {
       if (shown?.isOutdated() && !(await shown.catchUp())) return undefined
       if (mustConfirm && !(await confirmResend())) return undefined

@@ -106,6 +106,7 @@ test('a late reply sends the card to its own group, not to the one that is open 
   await app.tap('发送')
   await reply.handled
   app.back()
+  await app.tap('离开')
   await app.at(conversation)
   await app.open('chat/groupChat/chat?id=10001')
   await reply.deliver()

@@ -134,6 +134,19 @@ test('a newcomer applies, is refused, corrects the application and gets a shop',
   await isAt(`${business}/creatShop/index`) // no step is left that could apply again
 }, 60_000)
 
+test('a later step asks before a back press drops the earlier ones', async () => {
+  const { see, tap, back } = await openApp(`${business}/creatShop/index`, { as: '13800000006' })
+  await see('立即开店')
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/business/creatShop/step3', { type: 2, shopId: '', key: 'of step 2' })
+  for (const answer of ['继续填写', '离开']) {
+    await isOn('step3')
+    back()
+    await tap(answer)
+  }
+  await isAt(`${business}/creatShop/index`)
+})
+
 test('after a lost answer to the application, the shop list shows it, and the next tap makes no second', async () => {
   const app = await openApp(`${business}/creatShop/step1?type=1&shopId=`, { as: '13800000004' })
   await fillShop(app)

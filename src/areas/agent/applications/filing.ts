@@ -110,6 +110,7 @@ export function useFiling(showAddresses: () => void) {
     },
     {
       once: true,
+      input: () => [values, licence.tile, attachments.tiles],
       confirmsResend: true,
       // The application may have arrived. The user's list shows whether it has, before a second one is sent.
       onLost() {

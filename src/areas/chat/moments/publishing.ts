@@ -76,6 +76,9 @@ export function usePublishing(draft: Draft) {
       publish('momentsList', 1)
       await page.close()
     },
-    { lost: '发表动态失败' },
+    {
+      lost: '发表动态失败',
+      input: () => [draft.content, draft.imageList.tiles, draft.video?.file.path, draft.place],
+    },
   )
 }

@@ -43,19 +43,22 @@ export function useRelayDraft({ gid, source, changesOf, ...afterLoss }: RelayOpt
     return kept.length === lines.value.length || (await modal(question)) ? kept : undefined
   }
 
-  const { submit: send } = useSubmit(async () => {
-    const kept = await checkedLines()
-    const changes = kept && (await changesOf(kept, header))
-    if (!changes) return
-    const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
-    const reply = await attempt(request('chat_msg/add', fields, { json: true }))
-    if (!reply) return
-    // Without its id there is no card to post, although the host may have stored the list.
-    if (!reply.data) throw new Unanswered('failed')
-    const list = reply.data.chat_msg?.content ?? []
-    postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
-    await page.close()
-  }, afterLoss)
+  const { submit: send } = useSubmit(
+    async () => {
+      const kept = await checkedLines()
+      const changes = kept && (await changesOf(kept, header))
+      if (!changes) return
+      const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
+      const reply = await attempt(request('chat_msg/add', fields, { json: true }))
+      if (!reply) return
+      // Without its id there is no card to post, although the host may have stored the list.
+      if (!reply.data) throw new Unanswered('failed')
+      const list = reply.data.chat_msg?.content ?? []
+      postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
+      await page.close()
+    },
+    { ...afterLoss, input: () => [header, lines.value] },
+  )
 
   return reactive({ header, lines, isOwn, add, remove, send })
 }

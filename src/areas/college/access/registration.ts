@@ -63,7 +63,7 @@ export function useRegistration() {
       await notice({ title: '提示', content: '注册成功' })
       await page.close()
     },
-    { lost: '注册失败' },
+    { lost: '注册失败', input: () => form },
   )
 
   return { form, relations, relationIndex, seconds, codeLabel, sendCode, register, busy }

@@ -58,6 +58,11 @@ export function useSendApplication({ fields, pictures }: ApplicationForm, id = '
       return true
     },
     // It may have been filed: the records tell.
-    { once: true, confirmsResend: !id, onLost: () => page.open('pages/rereda/integralApplyRecord') },
+    {
+      once: true,
+      input: () => [fields, pictures.tiles],
+      confirmsResend: !id,
+      onLost: () => page.open('pages/rereda/integralApplyRecord'),
+    },
   )
 }

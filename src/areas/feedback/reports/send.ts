@@ -6,7 +6,7 @@ import { usePage } from '@/kit/pages'
 import type { Draft, Kind } from './kinds'
 
 /** Sends the form once its pictures are up, thanks the user and leaves. */
-export function useSendReport(kind: Kind, pictures: Pictures) {
+export function useSendReport(kind: Kind, pictures: Pictures, input: () => unknown) {
   const page = usePage()
 
   async function store(fields: Omit<Draft, 'imgList'>) {
@@ -26,6 +26,6 @@ export function useSendReport(kind: Kind, pictures: Pictures) {
       await page.close(kind.pagesBack)
     },
     // The host lists only the reports that it has answered, so the app can't look up whether one has arrived.
-    { confirmsResend: true },
+    { confirmsResend: true, input: () => [input(), pictures.tiles] },
   )
 }

@@ -88,6 +88,10 @@ export function useAddressEditor(row?: ShopAddress) {
   }
 
   // One guard for both, so that an address isn't deleted while it is being saved.
-  const { submit, busy } = useSubmit((action: () => Promise<unknown>) => action(), { once: true, onLost: markChanged })
+  const { submit, busy } = useSubmit((action: () => Promise<unknown>) => action(), {
+    once: true,
+    onLost: markChanged,
+    input: () => [form, region.value],
+  })
   return { form, region, busy, isAskingToDelete, save: () => submit(save), remove: () => submit(remove) }
 }

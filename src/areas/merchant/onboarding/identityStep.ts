@@ -29,6 +29,7 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
       front.reset(sp_card_positive)
       back.reset(sp_card_reverse)
     },
+    input: () => [form, front.tile, back.tile],
   })
 
   const people = computed(() =>

@@ -27,6 +27,7 @@ export function useLicenceStep() {
       licence.reset(application.dtl_business_license)
       permit.reset(application.dtl_business_certificate)
     },
+    input: () => [licence.tile, permit.tile],
   })
 
   async function apply(check_key: string) {

@@ -63,6 +63,7 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
       headImage.reset(application.dtl_headimage)
       photo.reset(application.dtl_cover_photo)
     },
+    input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile],
   })
 
   const categories = computed(() =>

@@ -1,5 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
+import { useUnsaved } from '@/common/data/unsaved'
 import type { SinglePicture } from '@/common/pictures/single'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -18,13 +19,17 @@ interface StepOptions {
   needsConfig?: boolean
   /** Fills the form of a modification. It runs once, after the configuration is there. */
   fill: (application: Application) => void
+  /** What the user has entered in this step. */
+  input: () => unknown
 }
 
 export type Step = ReturnType<typeof useStep>
 
 /** What steps 1 to 3 share: their query, the configuration, and the application that a modification starts from. */
-export function useStep({ needsConfig = false, fill }: StepOptions) {
+export function useStep({ needsConfig = false, fill, input }: StepOptions) {
   const { key = '', type, shopId = '' } = usePage<'pages/business/creatShop/step2'>().query
+  // Each step takes the place of the one before.
+  useUnsaved(input, { always: !!key })
 
   const config = useRecord(() => request('shop/config', {}, { isBusiness: 1 }), {
     immediate: needsConfig && !shopId,

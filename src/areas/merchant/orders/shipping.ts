@@ -136,6 +136,7 @@ export function useShipping() {
     },
     {
       once: true,
+      input: () => parcels,
       onLost() {
         mayHaveShipped = true
         announce()

@@ -86,7 +86,7 @@ export function useShopSettings() {
   }
 
   /** The page's button: it starts editing, or saves the settings, then the name, and reads both again. */
-  const { submit: editOrSave, busy } = useSubmit(async () => {
+  async function startOrSave() {
     if (!(await modal(question))) return
     if (!isEditing.value) return void (isEditing.value = true)
     if (!(await icon.finish())) return
@@ -97,6 +97,9 @@ export function useShopSettings() {
     nameRefusal.value = ''
     if (name.value !== savedName) await saveName()
     await record.load()
+  }
+  const { submit: editOrSave, busy } = useSubmit(startOrSave, {
+    input: () => isEditing.value && [shopInfo, hours, name.value, icon.tile],
   })
 
   return { record, kind, isEditing, shopInfo, hours, name, nameRefusal, icon, editOrSave, busy }

@@ -1,5 +1,5 @@
-import { promiseTimeout } from '@vueuse/core'
 import { reactive } from 'vue'
+import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -22,6 +22,8 @@ const newDraft = (line: LineToEvaluate) =>
     pictures: usePictures({ max: 9, order: 'uploaded', pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
 
+const inputOf = ({ star, content, pictures }: Draft) => [star, content, pictures.tiles]
+
 /** Undefined: a picture that was on its way has failed. */
 async function toComment({ line, star, content, pictures }: Draft): Promise<GoodsComment | undefined> {
   const stored = await pictures.finish()
@@ -32,6 +34,7 @@ async function toComment({ line, star, content, pictures }: Draft): Promise<Good
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
   const { leaveBack } = useLeave()
+  const delay = useDelay()
   const orderList = useOrderListEvents()
   const drafts = useRecord(async () => {
     const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
@@ -58,11 +61,10 @@ export function useEvaluation() {
       if (reply.code !== 200) return toast(reply.msg || '评价失败')
       toast('评价成功')
       orderList.setStatus(true)
-      // Waited for here, so that a tap in the meantime sends nothing.
-      await promiseTimeout(500)
-      await leaveBack()
+      delay(500, leaveBack)
+      return true
     },
-    { onLost: () => publish('orderList') },
+    { once: true, input: () => drafts.data?.map(inputOf), onLost: () => publish('orderList') },
   )
   return { drafts, submit }
 }

@@ -100,7 +100,7 @@ export function useApplication(generation: keyof typeof generations) {
       orderList.markInRefund()
       await showRefund(reply.data.or_id)
     },
-    { onLost: () => publish('orderList') },
+    { input: () => [form, pictures.tiles], onLost: () => publish('orderList') },
   )
   return { prefill, form, pictures, submit, busy }
 }

@@ -46,13 +46,16 @@ export function useSubmissionForm({ send, onSent, ...afterLoss }: FormOptions) {
     const stored = await pictures.finish()
     return stored && requireCode(await send({ ...typed, images: stored.map(({ url }) => url) }))
   }
-  const { submit: storyAdd, busy } = useSubmit(async () => {
-    const fault = faultOf(typed, pictures.tiles.filter(({ state }) => state !== 'failed').length)
-    if (fault) return toast(fault)
-    const reply = await uploadAndSend().finally(loading())
-    if (reply?.code === 200) await onSent()
-    else if (reply) toast(reply.msg)
-  }, afterLoss)
+  const { submit: storyAdd, busy } = useSubmit(
+    async () => {
+      const fault = faultOf(typed, pictures.tiles.filter(({ state }) => state !== 'failed').length)
+      if (fault) return toast(fault)
+      const reply = await uploadAndSend().finally(loading())
+      if (reply?.code === 200) await onSent()
+      else if (reply) toast(reply.msg)
+    },
+    { ...afterLoss, input: () => [typed, pictures.tiles] },
+  )
 
   return reactive({ typed, pictures, fill, storyAdd, busy })
 }

@@ -35,6 +35,7 @@ export function useSaveDraft(how: {
   check: () => string | false | undefined
   send: () => Promise<{ code: number; msg: string }>
   success: string
+  input: () => unknown
   isNew?: boolean
 }) {
   const page = usePage()
@@ -49,7 +50,7 @@ export function useSaveDraft(how: {
       await tell({ title: '提示', content: how.success })
       await page.close()
     },
-    { confirmsResend: how.isNew, onLost: () => publish('onSpread', 'add') },
+    { confirmsResend: how.isNew, input: how.input, onLost: () => publish('onSpread', 'add') },
   )
   return submit
 }

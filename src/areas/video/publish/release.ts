@@ -25,7 +25,7 @@ async function findAmongOwnWorks({ video_url }: NewVideo) {
 }
 
 /** Uploads a clip and publishes it once, then starts over at the video tab. After a failure nothing is lost. */
-export function useRelease() {
+export function useRelease(input: () => unknown) {
   const page = usePage()
 
   const uploaded = new WeakMap<LocalFile, string>()
@@ -62,7 +62,7 @@ export function useRelease() {
       if (await comesOnTop(page)) await relaunch('pages/tabBar/video')
       else toast('发布成功')
     },
-    { lost: failureText },
+    { lost: failureText, input },
   )
   return { uploadVideo, isUpload }
 }

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
@@ -23,7 +24,9 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
     send: (_, pay_password = '') => request('cloud_store/deliver', { ...confirmed, pay_password }),
   })
 
+  const isDone = ref(false)
   async function finish(text: string) {
+    isDone.value = true
     toast(text, { ms: 1000, mask: true })
     await new Promise<void>(done => delay(1000, done))
     await (mode === 'new' ? leave('pages/house/outList', { hid }) : leaveBack())
@@ -44,5 +47,5 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
     await finish('修改成功')
   }
 
-  return { payment, ...useSubmit<Parameters<typeof deliver>, void>(mode === 'edit' ? update : deliver) }
+  return { payment, isDone, ...useSubmit<Parameters<typeof deliver>, void>(mode === 'edit' ? update : deliver) }
 }

@@ -44,9 +44,12 @@ export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, v
     if (file) await (uploading = insert(file))
   })
 
-  const { submit: confirm } = useSubmit(async () => {
-    await Promise.allSettled([uploading])
-    if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), img_key))
-  })
+  const { submit: confirm } = useSubmit(
+    async () => {
+      await Promise.allSettled([uploading])
+      if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), img_key))
+    },
+    { input: () => [area.value?.getHtml()] },
+  )
   return { addPicture, confirm }
 }

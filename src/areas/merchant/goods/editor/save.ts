@@ -79,6 +79,6 @@ export function useGoodsSave({ shop_id, gid }: { shop_id: ShopId; gid?: Id }, fo
       delay(1000, leaveBack)
       return true
     },
-    { once: true },
+    { once: true, input: () => [form, pictures.tiles] },
   )
 }

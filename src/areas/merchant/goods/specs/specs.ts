@@ -51,13 +51,16 @@ export function useSpecs(shop_id: ShopId) {
   })
 
   const spcesPop = ref(false)
-  const { submit: build } = useSubmit(async () => {
+  async function generateRows() {
     const problem = checkValues(active.value)
     if (problem) return toast(problem)
     const { code, msg, data } = await generate(toSpecString(active.value)).finally(loading())
     if (code !== 200) return toast(msg)
     take(data, combinations.value)
     spcesPop.value = true
+  }
+  const { submit: build } = useSubmit(generateRows, {
+    input: () => record.data && [specList.value, combinations.value],
   })
 
   function finish() {

@@ -118,7 +118,10 @@ export function useStoreEditor(route: EditorRoute) {
     after(1000, leaveBack)
     return true
   }
-  const { submit: savedraft, busy } = useSubmit(save, { once: true })
+  const { submit: savedraft, busy } = useSubmit(save, {
+    once: true,
+    input: () => record.data && [draft, pictures.main.tile, pictures.carousel.tiles],
+  })
 
   return reactive({ route, record, draft, pictures, ...choices, savedraft, busy })
 }

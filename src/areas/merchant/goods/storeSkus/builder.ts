@@ -64,7 +64,7 @@ export function useSkuBuilder() {
     return firstFault(specList.value, builderChecks)?.message
   }
 
-  const { submit: save, busy } = useSubmit(async () => {
+  async function handBack() {
     if (!(await pictures.finish()) || page.isClosed) return
     const refusal = firstRefusal()
     if (refusal) return toast(refusal)
@@ -76,7 +76,8 @@ export function useSkuBuilder() {
     publish('goods_img', keys)
     storeBuilder(specs.value, submitSku)
     await page.close()
-  })
+  }
+  const { submit: save, busy } = useSubmit(handBack, { input: () => [specs.value, specList.value] })
 
   return { isLocked, specs, specList, pictures, addSpec, removeSpec, addValue, removeValue, save, busy }
 }

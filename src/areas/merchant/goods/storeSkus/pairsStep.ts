@@ -72,7 +72,7 @@ export function usePairsStep() {
     void openPage('pages/business/goodsManage/SpecificationsDetail')
   }
 
-  const handBack = useHandBack()
+  const handBack = useHandBack(() => arr.value)
   function save() {
     if (arr.value.some(row => !row.id)) return toast(`请设置${spectitle.spcname}`)
     if (arr.value.some(row => !row.attr_value)) return toast(`请设置${spectitle.spcnameval}`)
