@@ -9,6 +9,7 @@ export default {
   entry: [
     // Only named in a string: by a build plugin, a worker's address, an alias, the bench runner.
     'src/kit/icons.ts',
+    'src/kit/vantTouch.ts',
     'sandbox/services/cdn/filmWorker.js',
     'tests/support/emoji.ts',
     'tests/**/*.bench.mjs',

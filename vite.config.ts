@@ -16,6 +16,7 @@ import { replyNumbers } from './build/replyNumbers.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
 import { testCache } from './build/testCache.ts'
 import { vantStyles } from './build/vantStyles.ts'
+import { vantTouch } from './build/vantTouch.ts'
 import { sandbox } from './sandbox/vite.ts'
 
 const isTest = !!process.env.VITEST
@@ -39,6 +40,7 @@ export default defineConfig({
     icons(),
     vantStyles(),
     replyNumbers(),
+    vantTouch(),
     firstScreenVueUse(),
     eagerCompile(),
     firstSheet(),

@@ -1,6 +1,6 @@
 import { reactive, type ShallowRef } from 'vue'
-import { app } from '@/common/app'
 import { onScroll } from '@/kit/pages'
+import { zoomOf } from '@/kit/zoom'
 
 type Part = Readonly<ShallowRef<HTMLElement | null>>
 
@@ -60,7 +60,7 @@ export function usePager(upper: Part, lower: Part) {
       pager.moving = true
     }
     event.preventDefault()
-    const resisted = (pulled / app.fontPercent) * (pager.up ? 100 : 60)
+    const resisted = (pulled / zoomOf(upper.value!)) * (pager.up ? 1 : 0.6)
     void moveTo(Math.min(Math.max(0, from + resisted), upper.value!.offsetHeight))
   }
   function touchend() {

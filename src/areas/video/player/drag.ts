@@ -1,6 +1,6 @@
 import { useEventListener } from '@vueuse/core'
 import type { Ref } from 'vue'
-import { fontPercent } from '@/kit/screen'
+import { pointIn } from '@/kit/zoom'
 
 /** A finger's way since it came down, in the page's own pixels: `x` to the right, `y` downwards. */
 export interface Travel {
@@ -21,24 +21,24 @@ export function useDrag(
   area: Readonly<Ref<HTMLElement | null>>,
   recognise: (travel: Travel, origin: Element) => Gesture | undefined,
 ) {
-  let down: PointerEvent | undefined
+  let down: { pointerId: number; origin: Element; at: Travel } | undefined
   let gesture: Gesture | undefined
   let wasSwipe = false
 
-  function travelOf({ clientX, clientY }: PointerEvent): Travel {
-    const zoom = fontPercent.value / 100
-    return { x: (clientX - down!.clientX) / zoom, y: (clientY - down!.clientY) / zoom }
+  function travelOf(event: PointerEvent): Travel {
+    const { x, y } = pointIn(area.value!, event)
+    return { x: x - down!.at.x, y: y - down!.at.y }
   }
 
   useEventListener(area, 'pointerdown', (event: PointerEvent) => {
     if (gesture || event.button) return
-    down = event
+    down = { pointerId: event.pointerId, origin: event.target as Element, at: pointIn(area.value!, event) }
     wasSwipe = false
   })
   useEventListener('pointermove', event => {
     if (!down || event.pointerId !== down.pointerId) return
     const travel = travelOf(event)
-    gesture ??= recognise(travel, down.target as Element)
+    gesture ??= recognise(travel, down.origin)
     gesture?.move(travel)
   })
   useEventListener(['pointerup', 'pointercancel'], event => {
