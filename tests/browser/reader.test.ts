@@ -8,7 +8,7 @@ function readPage() {
   const chapter = sheet.querySelector('.chapter')!
   const { left, right } = sheet.getBoundingClientRect()
   const { top, bottom } = chapter.getBoundingClientRect()
-  const found = { title: chapter.querySelector('h2')!.textContent, all: '', whole: '', cut: '' }
+  const found = { title: chapter.querySelector('h2')!.textContent, all: '', whole: '', cut: '', isFull: false }
   const range = document.createRange()
   const walker = document.createTreeWalker(chapter, NodeFilter.SHOW_TEXT)
   while (walker.nextNode())
@@ -20,7 +20,9 @@ function readPage() {
       const slack = box.height / 10
       const isWhole = box.left >= left && box.right <= right && box.top > top - slack && box.bottom < bottom + slack
       found.all += letter
-      if (box.right > left && box.left < right) found[isWhole ? 'whole' : 'cut'] += letter
+      if (box.right <= left || box.left >= right) continue
+      found[isWhole ? 'whole' : 'cut'] += letter
+      found.isFull ||= bottom - box.bottom < box.height / 2
     }
   return found
 }
@@ -30,25 +32,27 @@ async function turn(page: Page) {
   await page.locator('.page-stack:not(.is-moving)').waitFor()
 }
 
-/** Reads on to the chapter's end, which must show every character whole and once. */
+/** Reads on to the chapter's end, which must show every character whole and once. Returns how many pages were full. */
 async function readChapter(page: Page, title: string) {
+  let fullPages = 0
   for (let seen = ''; ; await turn(page)) {
     const found = await page.evaluate(readPage)
     seen += found.whole
+    if (found.isFull) fullPages++
     expect(found).toMatchObject({ title, cut: '' })
     expect(found.all.slice(0, seen.length)).toBe(seen)
-    if (seen === found.all) return
+    if (seen === found.all) return fullPages
   }
 }
 
 test('a book is read line by line from its cover to its locked chapter, and on once the card is bought', async () => {
   const { page, see, tap } = await openPhone('#/pages/book/index', { as: '13800002801' })
-  await page.evaluate(() => Object.assign(localStorage, { fontPercent: 110, bookFontSize: 25 }))
+  await page.evaluate(() => Object.assign(localStorage, { fontPercent: 130, bookFontSize: 25 }))
   await page.reload()
   await tap('小店经营笔记')
   await page.locator('.current .chapter').waitFor()
   await turn(page)
-  await readChapter(page, '第一章 开门之前')
+  expect(await readChapter(page, '第一章 开门之前')).toBeGreaterThan(0)
   await turn(page)
   await readChapter(page, '第二章 一本账')
   expect(await page.title()).not.toBe('script ran')
