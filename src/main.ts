@@ -6,7 +6,6 @@ import { startPhone } from './phone'
 // Most starts lead to the home tab: it comes in one file with the app itself.
 import './pages/tabBar/index.vue'
 
-document.documentElement.style.setProperty('--screen-height', `${innerHeight}px`)
 const root = document.querySelector('#app')!
 // A foreign page can frame the app or redirect the app's own web view to it. Only the sandbox's gallery may frame it.
 const isInGallery = import.meta.env.MODE !== 'production' && frameElement?.hasAttribute('data-gallery')

@@ -5,6 +5,7 @@ import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
+import { followKeyboard } from './kit/keyboard'
 import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
 import { readTypedText } from './kit/typedText'
@@ -21,7 +22,7 @@ export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText()]
+  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard()]
   launch()
   let ended = false
   let mounted = false

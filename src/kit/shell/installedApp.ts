@@ -19,9 +19,6 @@ async function followNetwork() {
 }
 
 function setUpIosKeyboard() {
-  // The web view would zoom in on a field with small text, and has no gesture to zoom out again.
-  const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')!
-  viewport.content += ',maximum-scale=1'
   watch(
     () => !stack.at(-1)?.window.bareKeyboard,
     isVisible => Keyboard.setAccessoryBarVisible({ isVisible }),
