@@ -32,6 +32,11 @@ export default defineConfig({
           .join(';')}}`,
     },
   ],
+  // A share of the screen, such as `max-h-70vh`, stays one at every font size: the page's zoom enlarges these units too.
+  postprocess: ({ entries }) => {
+    for (const entry of entries)
+      if (typeof entry[1] === 'string') entry[1] = entry[1].replace(/[\d.]+d?v[hw]\b/g, 'calc($& / var(--zoom, 1))')
+  },
   // In an `@container` with as little room as a small phone has at a large font.
   variants: [
     name =>
