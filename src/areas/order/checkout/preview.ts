@@ -1,8 +1,9 @@
 import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { getUserInfo } from '@/common/app/comjs'
 import { useSubmit } from '@/common/data/submit'
+import { useNotice } from '@/common/navigation/notice'
 import { request, Unanswered } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import type { Preview, PreviewRequest, Purchase } from '../api'
 import { sendToTutor } from './partners'
@@ -13,6 +14,7 @@ import { sendToTutor } from './partners'
  */
 export function usePreview(purchase: Purchase, fixed: () => boolean) {
   const page = usePage()
+  const notice = useNotice()
   const wanted = reactive<PreviewRequest>({ ...purchase })
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
@@ -50,7 +52,7 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
   /** One dialog at a time, however often the page is shown meanwhile. */
   const { submit: oneDialog } = useSubmit((card: () => Promise<unknown>) => card())
   async function showUnavailable(content: string) {
-    await modal({ title: '提示', content, cancel: false })
+    await notice({ title: '提示', content })
     await page.close()
   }
   /** Closes the page afterwards, unless the buyer could still take the goods from their own warehouse. */
