@@ -27,7 +27,11 @@ export function useTransferProof(record: ReturnType<typeof useApplication>, onSe
       if (code === 200) await onSent()
       else toast(msg)
     },
-    { reread: record, onReread: () => storedImage.value !== imageBefore && onSent() },
+    {
+      input: () => record.data && [picture.tile],
+      reread: record,
+      onReread: () => storedImage.value !== imageBefore && onSent(),
+    },
   )
 
   return reactive({ picture, isChanged, busy, send })
