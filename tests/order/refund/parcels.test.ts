@@ -38,7 +38,7 @@ describe('the current form', () => {
     await see('等待商家收货')
     await gone('填写单号')
     const goods = { orl_goods_id: `${idOf(shoes)},${idOf(boots)}`, goods_name: `${shoes},${boots}` }
-    const courier = { orl_logistics_id: 2, logistics_name: '中通快递', orl_logistics_num: ' 7891200999' }
+    const courier = { orl_logistics_id: 2, logistics_name: '中通快递', orl_logistics_num: '7891200999' }
     expect(sentTo(save)).toEqual([{ or_id: '2', data: [{ orl_refund_id: '2', ...goods, ...courier }] }])
     await tap('查看物流')
     await isAt('order/logistics_details?ogid=7891200999&tel=13800000002')
