@@ -94,14 +94,56 @@ describe('earlier data', () => {
 
   test('of the later look-up win, and a null among them empties its field', async () => {
     const { type } = await open('report/report?id=12&count=0&cid=')
-    await type('请输入真实姓名', '沈木兮')
     const first = holdReply('activity/signSearch')
-    await type('请输入手机号', '13900001234')
+    await type('请输入手机号', '13800000001')
+    await user.tab()
     await first.handled
+    await type('请输入手机号', '13900001234')
     await user.tab()
     await vi.waitFor(() => expect(valueIn('请输入真实姓名')).toBe('何远山'))
     await first.deliver()
     expect(['请输入真实姓名', idHint].map(valueIn)).toEqual(['何远山', ''])
+  })
+
+  test('never go out for somebody else: another name empties what they filled, hidden fields too', async () => {
+    const { see, tap, type, sentTo } = await open('report/report?id=12&count=0&cid=')
+    await type('请输入真实姓名', '沈木兮')
+    await user.tab()
+    await see('云南省 大理白族自治州 大理市')
+    await type('请输入真实姓名', '段青青')
+    await type('请输入手机号', '13912345678')
+    await tap('请勾选')
+    await tap('立即报名')
+    await see('报名信息确认')
+    const values = { name: '段青青', gender: 1, mobile: '13912345678', idcard: '', docking_name: '', area: [] }
+    const apply_detail = Object.entries({ ...values, service_id: '', photo: '' }).map(([type, value]) => ({
+      type,
+      value,
+    }))
+    expect(sentTo('activity/genPay')).toEqual([{ activity_id: '12', apply_detail }])
+  })
+
+  test("a mother's number leaves her child's name, and fills in nothing of hers", async () => {
+    const { type, sentTo } = await open('report/report?id=12&count=0&cid=')
+    await type('请输入真实姓名', '沈小禾')
+    await type('请输入手机号', '13800000001')
+    await user.tab()
+    await settle()
+    expect(sentTo('activity/signSearch')).toHaveLength(2)
+    expect(['请输入真实姓名', idHint].map(valueIn)).toEqual(['沈小禾', ''])
+  })
+
+  test('a corrected number stays when the name is merely touched', async () => {
+    const { type, sentTo } = await open('report/report?id=12&count=0&cid=')
+    await type('请输入真实姓名', '沈木兮')
+    await user.tab()
+    await vi.waitFor(() => expect(valueIn('请输入手机号')).toBe('13800000001'))
+    await type('请输入手机号', '13912345678')
+    await user.click(screen.getByPlaceholderText('请输入真实姓名'))
+    await user.tab()
+    await settle()
+    expect(valueIn('请输入手机号')).toBe('13912345678')
+    expect(sentTo('activity/signSearch').map(({ keyword }) => keyword)).toEqual(['沈木兮', '13912345678'])
   })
 
   test("are never another user's", async () => {
@@ -149,6 +191,7 @@ test('"申请复训" stays for the visit', async () => {
   await see('申请复训')
   await tap('取消')
   await type('请输入真实姓名', '杨一帆')
+  await type('请输入手机号', '13912345678')
   await pause()
   await tap('立即报名')
   await see('杨一帆')

@@ -79,6 +79,11 @@ test('an earlier sign-up replaces a phone typed before it was asked for, but non
   await reply.deliver()
   await settle()
   screen.getByDisplayValue('137')
+
+  await user.click(screen.getByPlaceholderText('姓名'))
+  await user.tab()
+  await settle()
+  screen.getByDisplayValue('137')
 })
 
 test('a sign-up needs the mark, and from the first page it ends on the tab 已报名', async () => {

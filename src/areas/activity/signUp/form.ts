@@ -14,8 +14,10 @@ export interface Entry {
   /** `levels` presets the picker; a stored seat brings only the text. */
   region?: { ids: Id[]; text: string; levels?: RegionChoice[] }
   readonly photo?: SinglePicture
-  /** The form's counter at the last change, which tells whether a look-up started before it. */
-  changedAt: number
+  /** Left out while it is empty. */
+  filledBy?: 'user' | 'lookUp'
+  /** Typed since it was last looked up. */
+  isNew?: boolean
 }
 
 export interface FormOptions {
@@ -69,52 +71,72 @@ function setValue(entry: Entry, value: Id | null | undefined) {
 
 /** The entries of a sign-up form, their checks and the filling from earlier data. `stored` holds the first values. */
 export function createForm(fields: FormField[], { regionSeparator, lookUpType }: FormOptions, stored?: EarlierData) {
-  let counter = 0
-
   const entries = fields.map(field => {
     const photo = field.control === 'photo' ? useSinglePicture({ blocks: true }) : undefined
-    const entry = shallowReactive<Entry>({ field, value: '', photo, changedAt: 0 })
+    const entry = shallowReactive<Entry>({ field, value: '', photo })
     const ids = stored && regionIdsIn(stored)
     if (field.control !== 'region') setValue(entry, stored?.[field.key])
     else if (ids) entry.region = { ids, text: String(stored.area_name ?? '') }
     if (photo)
       watch(
         () => photo.tile,
-        () => (entry.changedAt = ++counter),
+        tile => (entry.filledBy = tile && 'user'),
         { flush: 'sync' },
       )
     return entry
   })
 
+  const nameEntry = entries.find(({ field }) => field.key === 'name')
+
   function enter(entry: Entry, value: Id) {
-    Object.assign(entry, { value, changedAt: ++counter })
+    Object.assign(entry, { value, filledBy: value === '' ? undefined : 'user', isNew: true })
+    if (entry === nameEntry) emptyLookedUp()
   }
-  function chooseRegion(entry: Entry, levels: RegionChoice[], changedAt = ++counter) {
+  function chooseRegion(entry: Entry, levels: RegionChoice[], filledBy: Entry['filledBy'] = 'user') {
     const text = levels.map(({ name }) => name).join(regionSeparator)
-    Object.assign(entry, { region: { ids: levels.map(({ id }) => id), text, levels }, changedAt })
+    Object.assign(entry, { region: { ids: levels.map(({ id }) => id), text, levels }, filledBy })
   }
 
-  /** Fills the form from an earlier sign-up. What the user or a later look-up has changed meanwhile stays. */
-  async function lookUp({ field, value }: Entry) {
-    if (lookUpType === undefined || !field.looksUp || value === '') return
-    const askedAt = ++counter
-    const fields = { keyword: String(value), type: lookUpType }
-    const { code, data } = await request('activity/signSearch', fields, { isReturn: 1 })
-    if (code !== 200 || !data) return
-    const unchanged = () => entries.filter(entry => entry.changedAt < askedAt)
+  let lookedUp = {}
+  /** Under another name, an earlier sign-up's ID number or photo would go out for the wrong person. */
+  function emptyLookedUp() {
+    lookedUp = {}
+    for (const entry of entries.filter(({ filledBy }) => filledBy === 'lookUp')) {
+      setValue(entry, '')
+      Object.assign(entry, { region: undefined, filledBy: undefined })
+    }
+  }
 
-    for (const entry of unchanged()) {
-      const { key, control } = entry.field
-      if (!Object.hasOwn(data, key) || control === 'region' || entry.photo?.tile?.state === 'uploading') continue
-      if (control === 'select' && !findOption(entry.field, data[key] ?? '')) continue
-      setValue(entry, data[key])
-      entry.changedAt = askedAt
+  /** Fills the form from an earlier sign-up of the same person. What the user has entered stays. */
+  async function lookUp(entry: Entry) {
+    const { field, value } = entry
+    if (lookUpType === undefined || !field.looksUp || !entry.isNew || value === '') return
+    const { code, data } = await request(
+      'activity/signSearch',
+      { keyword: String(value), type: lookUpType },
+      { isReturn: 1 },
+    )
+    if (entry.value !== value) return
+    entry.isNew = false
+    if (code !== 200 || !data) return
+    if (nameEntry?.filledBy === 'user' && String(data.name ?? '').trim() !== String(nameEntry.value).trim()) return
+
+    emptyLookedUp()
+    const current = lookedUp
+    const open = entries.filter(({ filledBy }) => filledBy !== 'user')
+    for (const target of open) {
+      const { key, control } = target.field
+      if (!Object.hasOwn(data, key) || control === 'region') continue
+      if (control === 'select' && !findOption(target.field, data[key] ?? '')) continue
+      setValue(target, data[key])
+      target.filledBy = 'lookUp'
     }
 
-    const isRegion = (entry: Entry) => entry.field.control === 'region'
-    const ids = entries.some(isRegion) && regionIdsIn(data)
+    const regions = open.filter(({ field: { control } }) => control === 'region')
+    const ids = regions.length && regionIdsIn(data)
     const levels = ids && (await findLevels(ids))
-    if (levels) for (const entry of unchanged().filter(isRegion)) chooseRegion(entry, levels, askedAt)
+    if (levels && current === lookedUp)
+      for (const region of regions) if (region.filledBy !== 'user') chooseRegion(region, levels, 'lookUp')
   }
 
   /** Waits for uploads and checks all fields, the hidden ones too. Undefined: the user has been told what is wrong. */
