@@ -197,6 +197,23 @@ test.each<[string, (app: App) => unknown, string]>([
   expect(app.sentTo('order/confirmSubmit')).toHaveLength(1)
 })
 
+test('with goods of two shops, whatever ends the payment leads to where both orders can be paid', async () => {
+  const { submit, see, tap, at } = await checkOut(buy([1, 9]))
+  await submit()
+  await see('选择支付方式')
+  await press('关闭')
+  await at(/order_list\?status=1$/)
+  for (const shop of ['小满农场', '阿岚茶室']) await see(shop)
+
+  const again = await checkOut(buy([1, 9, 29, 30, 31]))
+  await again.submit()
+  await tap('能量余额')
+  await tap('去充值')
+  await at(/invest\?num=[\d.]+&oid=$/)
+  await press('返回')
+  await at(/order_list\?status=1$/)
+})
+
 test('a low balance leads to the top-up, and from there to the order', async () => {
   const { submit, tap, at } = await checkOut(buy([29, 30, 31]))
   await submit()

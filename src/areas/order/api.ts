@@ -72,7 +72,7 @@ export interface Purchase {
   /** The warehouse that a stock purchase fills. */
   cloud_store_id?: Id
   goods_arr: { goods_id: Id; sku_id: Id; count: Id }[]
-  /** The id of the first order created from it; empty if it was submitted but no reply came. */
+  /** The id of the order created from it; empty for several, or if it was submitted but no reply came. */
   ordered?: Id
 }
 

@@ -41,7 +41,7 @@ declare module '@/kit/pages' {
     /** `num`: the available amount. */
     'pages/template/wallet/cashApply': { query: { num: Id; source: 'balance' | 'promotion' } }
     'pages/template/wallet/cashlog': { query: { source?: string } }
-    /** `num`: the amount to fill in. `oid`: the order that waits for the money, whose page follows this one. */
+    /** `num`: the amount to fill in. `oid`: the order that waits for the money, whose page follows; empty for several. */
     'pages/template/wallet/invest': { query: { num?: string; oid?: Id } }
   }
 }

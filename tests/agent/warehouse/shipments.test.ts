@@ -1,5 +1,6 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { findPreselected } from '@/areas/agent/warehouse/shipments/preselected'
 import { people } from '../../../sandbox'
 import { customer, seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
 import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
@@ -87,6 +88,16 @@ test('sending again takes the SKU of the earlier shipment, not the first one of 
   const app = await openWarehouse('outList', '', { prepare: shipLargeJars })
   await tapIn(await cardWith('1kg大罐'), '再发一次')
   await app.see('剩余库存：7')
+})
+
+test.each([
+  ['one of its variants, which is found by its whole name', ['青提 15斤装', '青提 5斤装'], 2],
+  ['the variant right after the name', ['青提15斤装', '青提5斤装'], 2],
+  ['only other variants', ['青提 15斤装', '青提 9斤装'], undefined],
+  ['no variant', ['青提'], 1],
+])('sending again, where the titles name %s', (_, titles, id) => {
+  const rows = titles.map((title, index) => ({ id: index + 1, goods_id: 7, title, stock_count: 9 }))
+  expect(findPreselected(rows, '7', { goods_name: '青提', sku_name: '5斤装' })?.id).toBe(id)
 })
 
 test('the address of a shipment that took the last pieces can be corrected, without a password', async () => {

@@ -13,6 +13,7 @@ import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Purchase } from '../api'
 import { useOrderPayment } from '../payment'
+import { showUnpaid } from '../unpaid'
 import { usePreview } from './preview'
 import { storedPurchase } from './purchase'
 import { missingPoints, piecesOf } from './price'
@@ -21,7 +22,7 @@ import { missingPoints, piecesOf } from './price'
 export function useCheckout(purchase: Purchase) {
   const page = usePage<'pages/order/confirmation_of_order'>()
   const { leave, leaveAgain } = useLeave()
-  const order = shallowRef<{ id: number; main: number; total: string }>()
+  const order = shallowRef<{ ids: number[]; main: number; total: string }>()
   /** The buyer's message for each shop. */
   const messages = reactive<Record<number, string>>({})
 
@@ -40,6 +41,9 @@ export function useCheckout(purchase: Purchase) {
     if (order.value) await pay()
   })
   const preview = usePreview(purchase, () => busy.value || !!order.value)
+
+  /** Empty for one order of each shop: only their list shows them all, and a page of one would hide the others. */
+  const orderToOpen = () => (order.value!.ids.length > 1 ? '' : order.value!.ids[0]!)
 
   /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
   function remember(ordered?: number | '') {
@@ -66,8 +70,8 @@ export function useCheckout(purchase: Purchase) {
       }
       // Accepted, but the order or its price isn't named.
       if (!data?.orderInfo_ids?.length || !isAmount(data.total)) throw new Unanswered('failed')
-      order.value = { id: data.orderInfo_ids[0]!, main: data.main_orderid, total: data.total }
-      remember(order.value.id)
+      order.value = { ids: data.orderInfo_ids, main: data.main_orderid, total: data.total }
+      remember(orderToOpen())
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'login') preview.state = 'failed' // the preview may belong to another user
@@ -75,17 +79,17 @@ export function useCheckout(purchase: Purchase) {
       if (error.why === 'userChanged') throw error
       // The host may have created the order although the reply was lost: never submit again from here.
       toast(networkErrorText)
-      await leave('pages/order/order_list', { status: 1 })
+      await showUnpaid(leave)
     }
     if (purchase.buy_type === 'cart') publish('update_list')
   }
 
   const { payment, payOrder } = useOrderPayment({
     showPoints: true,
-    topUp: num => leave('pages/template/wallet/invest', { num, oid: order.value!.id }),
+    topUp: num => leave('pages/template/wallet/invest', { num, oid: orderToOpen() }),
   })
   async function pay() {
-    const { id, main, total } = order.value!
+    const { ids, main, total } = order.value!
     const { integral_amount, user_money } = preview.data!
     const outcome = await payOrder({
       table: 'order',
@@ -98,7 +102,7 @@ export function useCheckout(purchase: Purchase) {
     switch (outcome?.end) {
       case 'paid': {
         const gid = byPlatform(outcome.type) ? purchase.goods_arr.map(row => row.goods_id).join() : undefined
-        return leave('pages/order/pay_result', { order_id: id, table: 'order_info', gid })
+        return leave('pages/order/pay_result', { order_id: ids[0], table: 'order_info', gid })
       }
       case 'closed':
       case 'failed':
@@ -136,7 +140,7 @@ export function useCheckout(purchase: Purchase) {
     }
   }
 
-  const showOrder = () => leave('pages/order/pay_details', { order_id: order.value!.id, table: 'order_info' })
+  const showOrder = () => showUnpaid(leave, orderToOpen())
   onBack(() => {
     if (busy.value) toast('正在提交订单，请稍候')
     else if (order.value) void showOrder()
