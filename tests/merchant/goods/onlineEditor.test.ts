@@ -130,6 +130,20 @@ test.each([
   expect(sentTo('goods/edit')[0]).not.toHaveProperty('operate')
 })
 
+test.each([
+  ['one price', 501],
+  ['specs', 505],
+])('an edited title costs a goods with %s neither the sales nor the new price of the meantime', async (_, id) => {
+  const { tap, type, see } = await inOnlineShop(`${editor}&gid=${id}`)
+  await type('请输入商品标题', '新标题')
+  const [sku] = goods.get(id)!.skus
+  Object.assign(sku!, { stock: 30, fullPrice: 99900 })
+  const skus = structuredClone(goods.get(id)!.skus)
+  await tap('立即发布')
+  await see('发布成功')
+  expect(goods.get(id)).toMatchObject({ title: '新标题', skus })
+})
+
 test('a goods that did not load has no form, only a retry', async () => {
   const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () =>
     nextShopCall('goods/detail', { msg: '系统繁忙' }),

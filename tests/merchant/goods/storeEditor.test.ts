@@ -75,6 +75,7 @@ test('an edit changes what was edited and nothing else, once, however often the 
   await app.see('其他服务')
   await app.see('二楼靠窗的位置看得见苍山，下午三点以后光线最好。可免费续水，茶点可打包。')
   await app.type('请输入商品名称', '下午茶')
+  services.get(9001)!.skus[0]!.stock = before.skus[0]!.stock = 3 // sold meanwhile
   await app.tap('保存草稿箱')
   await app.see('修改成功')
   await pause()
@@ -223,6 +224,7 @@ test('an online goods with SKUs comes back from an edit as it was, apart from th
   await app.tap('客户权益保障')
   await app.press('七天无理由退换', 'switch')
   await app.tap('保存')
+  goods.get(505)!.skus[0]!.stock = before.skus[0]!.stock = 3 // sold meanwhile
   await submit(app)
   await app.see('修改成功')
 

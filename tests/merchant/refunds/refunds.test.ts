@@ -50,10 +50,15 @@ test('the goods come back to the chosen address, and only then the money goes ou
   expect(sentTo('order/delayRefund')).toEqual([{ ...fields, shop_address_id: '2' }, fields])
 })
 
-test('a refund without a return is paid by the agreement', async () => {
-  const { tap, see, sentTo } = await detail(102)
+test('a refund without a return is paid by the agreement, which says so and asks first', async () => {
+  const { tap, see, gone, sentTo } = await detail(102)
   await tap('同意退货')
-  await tap('确认')
+  await see(/^同意后，¥[\d.]+将立即退还给买家$/)
+  await gone('选择退货地址')
+  await tap('取消')
+  expect(sentTo('order/okRefund')).toEqual([])
+  await tap('同意退货')
+  await tap('确定')
   await see('退款成功')
   expect(sentTo('order/okRefund')).toEqual([{ or_sn: 'TK301200102', shop_id: '2' }])
 })
@@ -125,13 +130,14 @@ test('a shop that has withdrawn its money must recharge before it pays a refund'
   const shop = shops.get(2)!
   changeShopBalance(shop, { kind: 'withdrawal', amount: -shopBalance(shop).available, why: '提现' })
   await tap('同意退货')
-  await tap('确认')
+  await tap('确定')
   await see('店铺余额不足，请先充值')
   expect([refunds.get(103)!.state, shopBalance(shop).available]).toEqual([1, 0])
 
   changeShopBalance(shop, { kind: 'recharge', amount: 100_000, why: '余额充值' })
   await pause()
-  await tap('确认')
+  await tap('同意退货')
+  await tap('确定')
   await see('退款成功')
 })
 

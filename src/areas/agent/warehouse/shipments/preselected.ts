@@ -19,5 +19,7 @@ export function findPreselected(
   if (!earlier?.sku_name) return candidates[0]
   const { goods_name, sku_name } = earlier
   const namesNoVariant = ({ title }: ShippableGoods) => title.trim() === goods_name.trim()
-  return candidates.find(row => hasName(row.title.replace(goods_name, ' '), sku_name)) ?? candidates.find(namesNoVariant)
+  return (
+    candidates.find(row => hasName(row.title.replace(goods_name, ' '), sku_name)) ?? candidates.find(namesNoVariant)
+  )
 }

@@ -1,3 +1,4 @@
+import { imgUrl } from '@/common/app'
 import { useDelay } from '@/common/app/timers'
 import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
@@ -9,7 +10,9 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
 import { orderTime } from '../list/choices'
-import { bodyOf, checkForm, type GoodsForm } from './form'
+import { mergeEdits } from '../edits'
+import type { LoadedGoods } from './api'
+import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
 
 /** 1: publish; 2: save as a draft. */
 type Operate = 1 | 2
@@ -32,8 +35,17 @@ async function findGoods(shop_id: ShopId, { mainPicture, operate }: Saving) {
   return page?.data?.find(row => row.goods_details?.gd_main_figure?.startsWith(mainPicture!))?.g_id
 }
 
+const bodyFrom = (goods: LoadedGoods) => bodyOf(formOf(goods), (goods.gd_goods_img ?? []).map(imgUrl))
+
+interface Edited {
+  shop_id: ShopId
+  /** Left out for a new goods. */
+  gid?: Id
+  goods?: LoadedGoods
+}
+
 /** Saves the editor's form: a new goods without `gid`, else a change. After a success the page closes by itself. */
-export function useGoodsSave({ shop_id, gid }: { shop_id: ShopId; gid?: Id }, form: GoodsForm, pictures: Pictures) {
+export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, pictures: Pictures) {
   const delay = useDelay()
   const { leaveBack } = useLeave()
 
@@ -43,8 +55,15 @@ export function useGoodsSave({ shop_id, gid }: { shop_id: ShopId; gid?: Id }, fo
     saving.mainPicture = urls[0]
     return bodyOf(form, urls)
   }
-  const change = async (id: Id, saving: Saving) =>
-    requireCode(await request('goods/edit', { shop_id, id, ...(await upload(saving)) }, asJson))
+  async function change(id: Id, saving: Saving) {
+    let body = await upload(saving)
+    if (goods) {
+      const current = requireSuccess(await request('goods/detail', { shop_id, id }, { isBusiness: 1, isReturn: 1 }))
+      if (!current) throw new Unanswered('failed')
+      body = mergeEdits(bodyFrom(goods), body, bodyFrom(current))
+    }
+    return requireCode(await request('goods/edit', { shop_id, id, ...body }, asJson))
+  }
   const add = sendOnce<Saving, Id>({
     send: async saving => request('goods/add', { shop_id, ...(await upload(saving)), operate: saving.operate }, asJson),
     find: saving => findGoods(shop_id, saving),

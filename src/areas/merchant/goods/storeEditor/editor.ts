@@ -1,12 +1,12 @@
 import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
-import { requireCode } from '@/common/data/reply'
+import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { isWrongNumber } from '@/common/money'
-import { request, type Id } from '@/config/request'
+import { request, Unanswered, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
@@ -14,7 +14,8 @@ import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
 import { useAnswers } from './answers'
-import type { SaveStatus } from './api'
+import { mergeEdits } from '../edits'
+import type { PictureMap, SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
 import { onlineKind } from './onlineKind'
@@ -34,6 +35,12 @@ async function open(shop: CurrentShop, g_id?: string) {
   const { code, msg, data: goods } = g_id ? await kind.load(g_id) : { code: 200, msg: '', data: undefined }
   return { code, msg, data: g_id && !goods ? undefined : { shop, kind, goods } }
 }
+
+const partsOf = ({ draft, figure, shopImg }: LoadedGoods) => ({
+  draft: { ...blankDraft(), ...draft },
+  main: { 0: figure } as PictureMap,
+  carousel: Object.fromEntries(shopImg.entries()) as PictureMap,
+})
 
 /** The lists that the form's rows choose from. */
 function useChoices() {
@@ -69,7 +76,7 @@ export function useStoreEditor(route: EditorRoute) {
   useAnswers(draft)
 
   function fill(goods: LoadedGoods) {
-    Object.assign(draft, goods.draft)
+    Object.assign(draft, structuredClone(goods.draft))
     pictures.reset(goods)
     if (!goods.goodsInfo) return
     storage.set('inventory', { inventory: 2, detail: goods.goodsInfo })
@@ -100,6 +107,15 @@ export function useStoreEditor(route: EditorRoute) {
     isSame: () => false, // the rest of the draft may have changed
   })
 
+  async function change(loaded: LoadedGoods, saving: Saving) {
+    const { kind } = record.data!
+    const current = requireSuccess(await kind.load(loaded.id))
+    if (!current) throw new Unanswered('failed')
+    const { main, carousel } = saving
+    const merged = mergeEdits(partsOf(loaded), { draft, main, carousel }, partsOf(current))
+    return requireCode(await kind.save(merged.draft, { ...saving, main: merged.main, carousel: merged.carousel }))
+  }
+
   const after = useDelay()
   const { leaveBack } = useLeave()
   async function save(status: SaveStatus) {
@@ -110,7 +126,7 @@ export function useStoreEditor(route: EditorRoute) {
     if (refusal) return toast(refusal)
 
     const saving = { shopId: shop.id, id: goods?.id, status, ...maps }
-    const { code, msg } = await (goods ? send(saving).then(requireCode) : add(saving))
+    const { code, msg } = await (goods ? change(goods, saving) : add(saving))
     toast(msg)
     // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return

@@ -70,7 +70,7 @@ export const onlineKind: EditorKind = {
   hasDescription: true,
   spentKeys: ['arrShow', 'arrSku', 'sku'],
   async load(goods_id) {
-    const { code, msg, data } = await request('goods/goodsDetails', { goods_id }, { isBusiness: 1 })
+    const { code, msg, data } = await request('goods/goodsDetails', { goods_id }, { isBusiness: 1, isReturn: 1 })
     return { code, msg, data: code === 200 && data?.data?.goods_details ? loadedFrom(data, goods_id) : undefined }
   },
   async findAdded({ shopId, status, main }) {

@@ -60,7 +60,7 @@ export const storeKind: EditorKind = {
   hasDescription: false,
   spentKeys: ['service_detail'],
   async load(goods_id) {
-    const { code, msg, data } = await request('store_goods/storeDetails', { goods_id }, { isBusiness: 1 })
+    const { code, msg, data } = await request('store_goods/storeDetails', { goods_id }, { isBusiness: 1, isReturn: 1 })
     return { code, msg, data: code === 200 && data?.sg_id ? loadedFrom(data) : undefined }
   },
   async findAdded({ shopId, status, carousel }) {

@@ -1,3 +1,4 @@
+import { requireSuccess } from '@/common/data/reply'
 import { request, type Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText } from '@/kit/shape'
@@ -19,7 +20,6 @@ export interface ShelfGoods {
   /** It takes part in the free giveaway. */
   isLocked: boolean
   /* Only online */
-  memberPrice?: Numeric
   hasSkus?: boolean
   isNew?: boolean
 }
@@ -70,16 +70,15 @@ export const onlineShelf: ShelfKind = {
       sales: row.g_sales,
       picture: row.goods_details?.gd_main_figure,
       isLocked: isGivenAway(row.free_goods),
-      memberPrice: row.g_member_discount,
       hasSkus: !!row.goods_sku?.length,
       isNew: Number(row.g_is_new) === 1,
     })),
-  saveStock: ({ id, price, memberPrice }, g_goods_num) =>
-    request(
-      'goods/editInventory',
-      { goods_id: id, g_price: price, g_member_discount: memberPrice, g_goods_num },
-      options,
-    ),
+  async saveStock({ id: goods_id }, g_goods_num) {
+    // The call sets the prices too, and those of the list may be outdated.
+    const goods = requireSuccess(await request('goods/goodsDetails', { goods_id }, options))
+    const { g_price, g_member_discount } = goods!.data
+    return request('goods/editInventory', { goods_id, g_price, g_member_discount, g_goods_num }, options)
+  },
   move: ({ id }, g_status) => request('goods/updateDraftBox', { goods_id: id, g_status }, options),
   remove: ({ id }) => request('goods/isGoodsDel', { goods_id: id }, options),
   publish: () => openPage('pages/business/goodsManage/addGoods', { type: 1 }),

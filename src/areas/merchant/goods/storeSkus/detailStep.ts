@@ -1,4 +1,5 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -8,6 +9,7 @@ import { storage } from '@/kit/storage'
 import type { GoodsDetails, StoredSku } from '../api'
 import { firstFault, olderChecks } from '../combinations/checks'
 import { entriesOf, keepEntries, type Combination } from '../combinations/rows'
+import { mergeEdits } from '../edits'
 import { blankRowOf, isInventory, savedRows } from './pairs'
 import { olderUpload, useRowPictures, type RowPictures } from './rowPictures'
 import { combinationOf, loadedSkuRow, skuRowOf } from './skuRows'
@@ -21,13 +23,23 @@ interface DetailStep {
 
 const rowOfSku = (sku: StoredSku) => combinationOf(loadedSkuRow(sku))
 
+const stockRowOf = ({ id, sku_stock }: StoredSku) => ({ key: id, stock: String(sku_stock) })
+
 /** Changes the stocks of a goods' SKUs at the host. */
 function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const page = usePage()
   const detail = ref(goods_sku.map(sku => ({ ...rowOfSku(sku), key: String(sku.id) })))
 
   const { submit: save } = useSubmit(async () => {
-    const sku = Object.fromEntries(goods_sku.map(({ id }, at) => [at, { id, sku_stock: detail.value[at]!.stock }]))
+    const reading = request('goods/goodsDetails', { goods_id: g_id }, { isBusiness: 1, isReturn: 1 })
+    const current = requireSuccess(await reading)!.data.goods_sku.map(stockRowOf)
+    // Buyers go on ordering meanwhile: only a stock that was typed replaces the host's.
+    const rows = mergeEdits(
+      goods_sku.map(stockRowOf),
+      detail.value.map(({ key, stock }) => ({ key, stock })),
+      current,
+    )
+    const sku = Object.fromEntries(rows.map(({ key, stock }, at) => [at, { id: key, sku_stock: stock }]))
     const { code, msg } = await request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
     toast(msg, { ms: 1000 })
     if (code === 200 && !page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')

@@ -1,0 +1,39 @@
+type Fields = Record<string, unknown>
+const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+
+/** The host and the forms write the same value as a number, as a text or not at all. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (!isObject(a) || !isObject(b)) return String(a ?? '') === String(b ?? '')
+  return Object.keys({ ...a, ...b }).every(key => isSame(a[key], b[key]))
+}
+
+/** What tells a combination of specs from the others, in either editor. */
+const keyOf = (row: unknown) =>
+  isObject(row) && (row.key ?? row.gav_id) !== undefined ? String(row.key ?? row.gav_id) : undefined
+const areCombinations = (value: unknown): value is unknown[] =>
+  Array.isArray(value) && value.length > 0 && value.every(row => keyOf(row) !== undefined)
+
+function mergeCombinations(loaded: unknown[], edited: unknown[], current: unknown[]) {
+  const rowIn = (rows: unknown[], row: unknown) => rows.find(other => keyOf(other) === keyOf(row))
+  const isUnchanged = isSame(loaded.map(keyOf), edited.map(keyOf))
+  return (isUnchanged ? current : edited).map(row => {
+    const versions = [loaded, edited, current].map(rows => rowIn(rows, row))
+    return versions.every(Boolean) ? mergeEdits(versions[0], versions[1], versions[2]) : row
+  })
+}
+
+/**
+ * The goods as the host has it now, with what was edited since it was loaded. Sending the form as it is would undo
+ * the sales and price changes of the meantime.
+ */
+export function mergeEdits<Value>(loaded: Value, edited: Value, current: Value): Value {
+  if (isSame(loaded, edited)) return current
+  if (areCombinations(loaded) && areCombinations(edited) && areCombinations(current))
+    return mergeCombinations(loaded, edited, current) as Value
+  const versions = [loaded, edited, current]
+  if (!versions.every(isObject) || versions.some(Array.isArray)) return edited
+  const [before, mine, now] = versions as [Fields, Fields, Fields]
+  return Object.fromEntries(
+    Object.entries(mine).map(([name, value]) => [name, mergeEdits(before[name], value, now[name])]),
+  ) as Value
+}
