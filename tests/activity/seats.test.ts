@@ -99,6 +99,21 @@ describe('the check-in', () => {
     await isAt('report/signResult?s=1&t=签到成功')
   })
 
+  test('after a lost answer, "already checked in" says that it may be the try just made', async () => {
+    const { see, tap, gone } = await scanned(seatCode({ id: 2 }))
+    nextCall('activity/confirmSignin', { does: 'http502' })
+    await tap('确认签到')
+    await see('网络异常，请检查网络')
+    await tap('确认签到')
+    await see('已签到，请勿重复签到')
+    await see(/^刚才那次签到没有收到结果/)
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/report/signInfo', { q: seatCode({ id: 2 }) })
+    await tap('确认签到')
+    await see('已签到，请勿重复签到')
+    await gone(/^刚才那次签到没有收到结果/)
+  })
+
   test.each([
     ['too early', seatCode({ id: 4 }), '13800000003', '签到尚未开始', true],
     ['not one of the staff', seatCode({ id: 1 }), '13800000002', '您不是本次活动的工作人员', false],

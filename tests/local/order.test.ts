@@ -207,6 +207,23 @@ describe('a bill', () => {
   })
 })
 
+test('a bill whose payment was cancelled is paid from its order, without a second bill', async () => {
+  const app = await openBill('12')
+  const { pay } = app.answers
+  app.answers.pay = 'cancelled'
+  await app.tap('立即支付')
+  await payOnSheet(app)
+  await isAt(orderPage)
+  await app.tap('确定')
+  app.answers.pay = pay
+  await app.tap('付款')
+  await app.tap('微信付款')
+  await app.tap('去支付')
+  await app.gone('未支付')
+  await app.gone('付款')
+  expect(newOrders()).toMatchObject([{ status: 3 }])
+})
+
 describe.each([
   ['a service', () => openConfirmation(), '去支付', commitService],
   ['a bill', () => openBill(), '立即支付', commitBill],

@@ -198,14 +198,14 @@ test.each<[string, (app: App) => unknown, string]>([
 })
 
 test('with goods of two shops, whatever ends the payment leads to where both orders can be paid', async () => {
-  const { submit, see, tap, at } = await checkOut(buy([1, 9]))
+  const { submit, see, tap, at } = await checkOut(buy([grapes, tea]))
   await submit()
   await see('选择支付方式')
   await press('关闭')
   await at(/order_list\?status=1$/)
-  for (const shop of ['小满农场', '阿岚茶室']) await see(shop)
+  for (const goods of ['阳光青提 2斤装 顺丰冷链', '雨前云雾绿茶 125g 头采嫩芽']) await see(goods)
 
-  const again = await checkOut(buy([1, 9, 29, 30, 31]))
+  const again = await checkOut(buy([29, 30, 31]))
   await again.submit()
   await tap('能量余额')
   await tap('去充值')
@@ -215,7 +215,7 @@ test('with goods of two shops, whatever ends the payment leads to where both ord
 })
 
 test('a low balance leads to the top-up, and from there to the order', async () => {
-  const { submit, tap, at } = await checkOut(buy([29, 30, 31]))
+  const { submit, tap, at } = await checkOut(buy([35]))
   await submit()
   await tap('能量余额')
   await tap('去充值')

@@ -10,7 +10,7 @@ const openOrder = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/order/orderDetail?order_id=${id}&table=service_order`, { as: shopper, prepare })
 
 test.each([
-  [2011, '未支付', ['取消订单']],
+  [2011, '未支付', ['取消订单', '付款']],
   [2012, '已支付', ['验证二维码', '下单时间：']],
   [2004, '待验证', ['取消订单', '验证二维码']],
   [2003, '待验证', ['验证二维码', '下单时间：']],
@@ -19,7 +19,7 @@ test.each([
 ])('order %i reads %s and has %j', async (id, status, texts) => {
   const { see } = await openOrder(id)
   await see(status)
-  const optional = ['取消订单', '验证二维码', '下单时间：', '核销时间：']
+  const optional = ['取消订单', '付款', '验证二维码', '下单时间：', '核销时间：']
   expect(optional.filter(text => document.body.textContent.includes(text))).toEqual(texts)
 })
 

@@ -32,12 +32,14 @@ test('the wallet shows the new balance after a withdrawal', async () => {
   await see('-12.34')
 })
 
-test('after a lost answer the shop’s records show the withdrawal', async () => {
-  const { tap, see, before } = await openWithdrawal('7.5')
+test('after a lost answer the shop’s records show the withdrawal, and the form the new balance', async () => {
+  const { tap, see, press, before } = await openWithdrawal('7.5')
   nextCall('withdraw/submit', { does: 'noCode' })
   await tap('提交申请')
   expect((await see('¥7.50')).closest('article')!.textContent).toMatch(/审核中.*订单号：TX/)
   expect(available()).toBe(before - 750)
+  await press('返回')
+  await see(`当前能量余额为${(before - 750) / 100}，`)
 })
 
 test('a recharge reaches the shop’s wallet', async () => {

@@ -11,7 +11,7 @@ declare module '@/kit/pages' {
   interface PageInputs {
     /** `q`: the scanned text. */
     'pages/report/signInfo': { query: { q: string } }
-    /** The verdict's `status` and `status_text`. */
-    'pages/report/signResult': { query: { s: Numeric; t: string } }
+    /** The verdict's `status` and `status_text`. `own`: an earlier try on this phone got no answer. */
+    'pages/report/signResult': { query: { s: Numeric; t: string; own?: 1 } }
   }
 }

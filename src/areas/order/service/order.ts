@@ -7,6 +7,7 @@ import { onPullDown, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { awaitsVerification } from '../list/rows'
+import { usePayHere } from '../payHere'
 import type { ServiceOrder, ServiceShop } from './api'
 
 const closed = 5
@@ -48,5 +49,12 @@ export function useServiceOrder() {
     },
     { reread: record, onLost: () => publish('orderList') },
   )
-  return { orderId: query.order_id, record, cancel, isCancelling }
+
+  const { payment, payHere } = usePayHere('支付成功')
+  async function pay({ true_pay: amount }: ServiceShop) {
+    if (!(await payHere({ table: 'service_order', id: query.order_id ?? '', amount }))) return
+    publish('orderList')
+    await record.load()
+  }
+  return { orderId: query.order_id, record, cancel, isCancelling, payment, pay }
 }
