@@ -225,7 +225,7 @@ describe('the payment', () => {
     await app.tap('立即支付')
     await app.see('零元支付')
     await typePassword()
-    await app.see('没有收到支付结果，请以订单状态为准')
+    await app.see('没有收到支付结果，可能已经成功，请以订单状态为准')
     await app.gone('立即支付')
     expect(app.sentTo('order/orderPay')).toMatchObject([{ pay_type: 'zero' }])
     expect(isPaid(applications.get(707)!)).toBe(true)

@@ -131,7 +131,7 @@ describe('paying a row', () => {
     await press(mine[0]!, '付款')
     await tap('去支付')
     await typeDigits('111111')
-    await see('没有收到支付结果，请以订单状态为准')
+    await see('没有收到支付结果，可能已经成功，请以订单状态为准')
     await says(mine[0]!, '已付款')
   })
 

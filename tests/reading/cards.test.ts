@@ -87,7 +87,7 @@ describe('the month card', () => {
     nextCall('book/monthCardPay', { does: 'http502' })
     const outage = nextCall('book/sectionDetail', { does: 'http500', times: 0 })
     await payFromBalance(app, '确定购买')
-    await app.see('没有收到支付结果，请以余额为准')
+    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.tap('确定')
     await app.tap('确定购买')
     await settle()

@@ -92,15 +92,13 @@ describe('a reward', () => {
     await app.see('请输入支付密码')
   })
 
-  test('for a chapter comment whose answer is lost says so and reads the balance again', async () => {
+  test('for a chapter comment whose answer is lost says so and opens the balance’s log', async () => {
     const app = await openReader('id=2&cid=2001', { prepare: () => nextCall('book/giveChengdou', { does: 'noCode' }) })
     await app.tapLink('章评')
     for (const text of ['打赏', 'x2', '好，赏了']) await app.tap(text)
-    const reads = app.sentTo('user_money/home').length
     await enterPassword(app)
-    await app.see('没有收到支付结果，请以余额为准')
-    await app.gone('请输入支付密码')
-    expect(app.sentTo('user_money/home')).toHaveLength(reads + 1)
+    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
+    await app.see('余额明细')
     expect(app.sentTo('book/giveChengdou')).toMatchObject([{ type_key: 'section_comment', amount: '2' }])
   })
 })

@@ -10,9 +10,10 @@ import { addresses, openConversation } from '../chat/conversation/support'
 import { goLive } from '../live/anchor/support'
 import { openRoom } from '../live/viewer/support'
 import { openInOnlineShop } from '../merchant/shop/support'
+import { loseReply } from '../support/presets'
 import { openReader } from '../reading/reader'
 import { isShown, openApp, settle } from '../support/app'
-import { press, see, tap, type } from '../support/screen'
+import { gone, press, see, tap, type } from '../support/screen'
 
 /* Every payment of the app, with its detours through a top-up and through setting a pay password. */
 
@@ -377,6 +378,58 @@ const byProvider: Record<string, Payment & { steps: Step[] }> = {
   },
 }
 
+/* ---- without an answer ---- */
+
+interface LostPayment extends Payment {
+  /** From the page until the payment is sent. */
+  steps: Step[]
+  /** From the page to the question that a second try ends in. Left out: to the pay password. */
+  again?: Step[]
+  /** What tells that it is paid, so that there is nothing to try again. */
+  proof?: Payment['success']
+}
+
+const { 'the order list': _, ...onSheet } = bySheet // its paid row leaves the tab
+/** The result page, which waits for the host's confirmation, and then says so. */
+const waiting = /^支付(中|成功)$/
+const proofs: Record<string, Payment['success']> = {
+  'the checkout': '买家已付款，等待卖家发货',
+  'an order’s page': '买家已付款，等待卖家发货',
+  'an activity’s sign-up': waiting,
+  'an activity’s seats': waiting,
+  'a camp': waiting,
+  'a group purchase': () => screen.findByText(/雨前云雾绿茶/),
+  'a book’s month card': () => gone('确定购买'),
+  'the reading year card': /^会员有效期至/,
+  'an agent’s purchase': () => gone('立即支付'),
+}
+const lostPayments: Record<string, LostPayment> = {
+  ...Object.fromEntries(
+    Object.entries(onSheet).map(([name, { start, ...payment }]) => {
+      const steps = [...start, ...fromBalance, button('去支付'), ...enterPassword]
+      return [name, { ...payment, steps, again: start, proof: proofs[name] }]
+    }),
+  ),
+  'a transfer of points': {
+    ...pointsTransfer,
+    steps: [['请输入数量', '100'], '确定转赠', '确定', ...enterPassword],
+  },
+  'a transfer of welfare cards': {
+    ...cardTransfer,
+    steps: [['请输入数量', '1'], '确定转赠', '确定', ...enterPassword],
+  },
+  'a gift from the warehouse': {
+    ...passwordDetours['a gift from the warehouse']!,
+    steps: [['请输入转赠数量', '2'], '确定转赠', '确定', ...enterPassword],
+  },
+  'a review’s reward': { ...reviewReward, steps: [...chooseReward, ...enterPassword] },
+  'coins in a live': { ...passwordDetours['coins in a live']!, steps: ['送礼', '充值', '¥6', ...enterPassword] },
+  'an anchor’s packet': {
+    ...passwordDetours['an anchor’s packet']!,
+    steps: [button('红包'), ['0.00', '6.6'], ['请输入红包个数', '3'], '发送红包', ...enterPassword],
+  },
+}
+
 const payerOf = ({ payer = 1 }: Payment) => people.get(payer)!
 
 async function expectPaidOnce(payment: Payment, prepare: Prepare, steps: Step[]) {
@@ -415,4 +468,27 @@ test.each(Object.entries(topUpDetours))('%s is paid after a top-up of what was m
 test.each(Object.entries(byProvider))('%s is paid at the provider, without a pay password', async (_, payment) => {
   await expectPaidOnce(payment, () => (payerOf(payment).payPassword = ''), payment.steps)
   expect(bills.all).toMatchObject([{ paid: true }])
+})
+
+test.each(Object.entries(lostPayments))('%s is paid once although its answer is lost', async (_, payment) => {
+  const { open, action, steps, again = steps.slice(0, -enterPassword.length), proof } = payment
+  const prepare = () => changeBalance(payerOf(payment), 'balance', 200_000, 'Test')
+  const app = await open(prepare, payerOf(payment).mobile)
+  const start = location.hash
+  loseReply(action)
+  await take(steps)
+  await settle()
+  if (proof !== waiting) {
+    await see(/^没有收到支付结果，可能已经成功，请以.+为准$/)
+    await tap('确定')
+  }
+  if (proof) await (typeof proof === 'function' ? proof() : see(proof))
+  else {
+    if (location.hash !== start) (await import('@/kit/pages')).openAddress(start)
+    await take(again)
+    await see('上次提交可能已经成功，仍要再次提交吗？')
+    await tap('取消')
+    await settle()
+  }
+  expect(app.sentTo(action)).toHaveLength(1)
 })

@@ -58,8 +58,8 @@ test('a window that is given up keeps the amount for another try', async () => {
   expect(owned(1, 'balance')).toBe(52000)
 })
 
-test('a window that never answers is neither a success nor a failure, and the log is read again', async () => {
-  const { tap, see, answers, asked, sentTo } = await openRecharge()
+test('a window that never answers is neither a success nor a failure, and the log opens', async () => {
+  const { tap, see, answers, asked } = await openRecharge()
   answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))
   await tap('去支付')
   await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('pay'))
@@ -67,8 +67,8 @@ test('a window that never answers is neither a success nor a failure, and the lo
     vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
     document.dispatchEvent(new Event('visibilitychange'))
   }
-  await see('没有收到支付结果，请以余额为准')
-  await vi.waitFor(() => expect(sentTo('user_money/balanceLog')).toHaveLength(2))
+  await see('没有收到支付结果，可能已经成功，请以余额为准')
+  await isAt('#/pages/template/wallet/balance')
 })
 
 test.each(['paid', 'arrow', 'key'])('a recharge for an order leads on to that order (%s)', async way => {

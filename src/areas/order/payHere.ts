@@ -11,7 +11,6 @@ export function usePayHere(paid: string, host?: Parameters<typeof useOrderPaymen
     async payHere(due: PaymentTarget) {
       const { end, type } = (await payOrder(due)) ?? {}
       if (end === 'failed') toast('支付失败，请稍后再试')
-      if (end === 'lost') toast('没有收到支付结果，请以订单状态为准')
       if (end === 'paid' && !byPlatform(type)) toast(paid)
       if (end === 'paid' || end === 'lost' || wasRefused()) return { end, byPlatform: byPlatform(type) }
     },

@@ -39,6 +39,8 @@ export function useOrderPayment(
     variant: 'types',
     wechatAs: 'wxpay',
     topUp: host.topUp,
+    // The caller shows it, as after any other outcome.
+    proof: { name: '订单状态', isUnique: true },
     keypad: type =>
       target.points && (type === 'zero' || host.showPoints)
         ? { label: '积分', amount: target.points, password: host.password }

@@ -1,12 +1,14 @@
-import { onScopeDispose, reactive, watch } from 'vue'
+import { inject, onScopeDispose, reactive, watch } from 'vue'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { holdLayers } from '@/kit/layers'
-import { onHide, onShow, openPage } from '@/kit/pages'
+import { address, onHide, onShow, openPage, pageKey } from '@/kit/pages'
 import { isAmount, toCents, yuan } from '.'
+import { networkErrorText } from '@/kit/unanswered'
 import { toastIfLost } from '../data/lost'
+import { confirmResend } from '../data/resend'
 
 /**
  * What the payment sheet offers and preselects.
@@ -29,23 +31,38 @@ export const byPlatform = (type: PayType | undefined): type is Platform => type 
  * - closed: the user closed the sheet or the keypad
  * - later: nothing was sent; the user first needs a pay password, a top-up or a network
  * - impossible: the host allows no way to pay, and the user has been told
- * - lost: no answer came. Unless the outcome says `isUnpaid`, the money may have moved: reload the order and don't
- *   report a failure
+ * - noOrder: WeChat Pay or Alipay didn't open, since its order string never came. Nothing was paid, and the user has
+ *   been told of the network
+ * - lost: no answer came, so the money may have moved. The user has been told, and has seen the `proof`
  */
-export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'lost'
-
-/** What the user is told after "lost": by a page that shows the balance, and by one that gives way to the purchase. */
-export const lostPaymentText = '没有收到支付结果，请以余额为准'
-export const lostPurchaseText = '没有收到支付结果，请稍后查看'
-
-type AttemptEnd = PayEnd | 'noOrder'
+export type PayEnd = 'paid' | 'failed' | 'refused' | 'closed' | 'later' | 'impossible' | 'noOrder' | 'lost'
 
 export interface Outcome {
   end: PayEnd
   type?: PayType
-  /** With "lost": the provider's order string never came, so its window didn't open and nothing was paid. */
-  isUnpaid?: true
 }
+
+/** What tells whether a payment went through although its answer was lost. */
+interface Proof {
+  /** As the user knows it. Left out: the page that `show` opens says by itself that the result is still open. */
+  name?: string
+  /** Opens it, or reads it again where the page shows it. */
+  show?: (type: PayType) => unknown
+  /** The host takes one payment at most for the same thing, such as an order. Otherwise a second try asks first. */
+  isUnique?: boolean
+}
+/** For payments from a balance: its log. */
+const balanceLog: Proof = {
+  name: '余额',
+  show: type => openPage(type === 'promotion' ? 'pages/template/wallet/income' : 'pages/template/wallet/balance'),
+}
+export const lostPaymentText = (proof = '余额') => `没有收到支付结果，可能已经成功，请以${proof}为准`
+
+/**
+ * The pages, with their users, whose last payment may have moved money without an answer. They are kept beyond the
+ * page's end, since a second try often begins with opening it again.
+ */
+const unsettled = new Set<string>()
 
 /** The current payment. Amounts are displayed as given. */
 export interface Bill {
@@ -80,6 +97,8 @@ export interface PaymentKind<Wechat extends string> {
   shortOf?: string
   /** Opens the top-up. By default its page opens over this one. */
   topUp?: (shortfall: string) => unknown
+  /** Left out: the log of the balance that pays. */
+  proof?: Proof
   /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
@@ -122,6 +141,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   checksPassword = true,
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
+  proof = balanceLog,
   send,
 }: PaymentKind<Wechat>) {
   /** The state that `PaymentLayer` renders. */
@@ -136,8 +156,12 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     pay,
     answer,
   })
+  const page = inject(pageKey)!
   let running = false
   let gone = false
+  /** Names the present payment in `unsettled`; `isRepeat`: an earlier one is there already. */
+  let place = ''
+  let isRepeat = false
   onScopeDispose(() => (gone = true))
   // Between the panels nothing may close the popup that the payment was started from.
   watch(
@@ -167,20 +191,30 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   async function pay(bill: Bill): Promise<Outcome> {
     if (running) throw new Unanswered('dropped')
     if (!isAmount(bill.money)) throw new Unanswered('failed')
-    running = shown.busy = true
+    running = true
     shown.bill = bill
+    let outcome: Outcome
     try {
-      return await (toCents(bill.money) > 0 && !bill.by ? choose(bill) : payAtOnce(bill.by ?? 'zero'))
+      place = `${session.user?.id} ${address(page.route, page.query)}`
+      isRepeat = unsettled.has(place)
+      if (isRepeat && !proof.isUnique && !(await confirmResend())) return { end: 'closed' }
+      shown.busy = true
+      outcome = await (toCents(bill.money) > 0 && !bill.by ? choose(bill) : payAtOnce(bill.by ?? 'zero'))
     } finally {
       running = shown.busy = shown.sheet = false
       shown.keypad = undefined
       if (gone) await new Promise(() => {}) // the page has closed: never resume its caller
     }
+    if (outcome.end === 'noOrder') toast(networkErrorText)
+    if (outcome.end === 'lost') {
+      // Not awaited, so that the user sees the proof behind it.
+      if (proof.name) void modal({ content: lostPaymentText(proof.name), cancel: false, outlivesPage: true })
+      await proof.show?.(outcome.type!)
+    }
+    return outcome
   }
 
-  const outcomeOf = (type: PayType, end: AttemptEnd): Outcome =>
-    end === 'noOrder' ? { type, end: 'lost', isUnpaid: true } : { type, end }
-  const payAtOnce = async (type: PayType) => outcomeOf(type, (await payBy(type)) ?? 'later')
+  const payAtOnce = async (type: PayType): Promise<Outcome> => ({ type, end: (await payBy(type)) ?? 'later' })
 
   async function choose({ money, balance, payTypes }: Bill): Promise<Outcome> {
     if (variant.startsWith('types') && !payTypes?.length) {
@@ -199,12 +233,12 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
         return { end: 'later' }
       }
       const end = await payBy(choice)
-      if (end && !(end === 'refused' && keepsSheet)) return outcomeOf(choice, end)
+      if (end && !(end === 'refused' && keepsSheet)) return { type: choice, end }
     }
   }
 
   /** Undefined: nothing was sent. */
-  async function payBy(type: PayType): Promise<AttemptEnd | undefined> {
+  async function payBy(type: PayType): Promise<PayEnd | undefined> {
     if (byPlatform(type) || (type === 'zero' && !zeroAsksPassword)) return attempt(type)
     const { label = labels[type], amount = type === 'zero' ? '' : shown.bill.money, password } = keypad?.(type) ?? {}
     const known = !checksPassword || (await hasPayPassword())
@@ -225,7 +259,15 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     }
   }
 
-  async function attempt(type: PayType, password?: string): Promise<AttemptEnd | undefined> {
+  async function attempt(type: PayType, password?: string) {
+    unsettled.add(place)
+    const end = await sendAndPay(type, password)
+    // A user who has left the page doesn't know that it is paid.
+    if (end === 'paid' ? !gone : end !== 'lost' && !isRepeat) unsettled.delete(place)
+    return end
+  }
+
+  async function sendAndPay(type: PayType, password?: string): Promise<PayEnd | undefined> {
     const unanswered = byPlatform(type) ? 'noOrder' : 'lost'
     try {
       const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)

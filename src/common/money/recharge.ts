@@ -3,7 +3,7 @@ import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { toast } from '@/kit/dialogs'
 import { typedCents } from '.'
-import { lostPaymentText, usePayment, type Payment } from './payment'
+import { usePayment, type Payment } from './payment'
 
 declare module '@/kit/events' {
   interface Events {
@@ -23,7 +23,9 @@ export interface RechargeTarget {
   /** The reply's `data` is the provider's order string. */
   send: (fields: RechargeFields) => Promise<{ code: number; msg: string; data?: unknown }>
   /** The money has arrived, or may have. Runs before the user is told. */
-  onChanged?: () => unknown
+  onChanged: () => unknown
+  /** Opens the wallet's log. */
+  showLog: () => unknown
   /** The user has read that the recharge is paid: leave the page. */
   onDone: () => unknown
   /** The provider's window failed or was given up. */
@@ -37,6 +39,13 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const notify = useNotice()
   const payment: Payment = usePayment({
     variant: 'online',
+    proof: {
+      name: '余额',
+      show() {
+        target.onChanged()
+        return target.showLog()
+      },
+    },
     async send(type) {
       const payment_type = type === 'wechat' ? type : 'alipay'
       const reply = await target.send({ payment_type, method: 'app', amount: String(payment.bill.money) })
@@ -47,12 +56,11 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const { submit } = useSubmit(async () => {
     const money = amount.value
     if (!typedCents(money)) return toast('请填写正确的金额')
-    const { end, isUnpaid } = await payment.pay({ money })
-    if (isUnpaid) return toast(noOrder)
+    const { end } = await payment.pay({ money })
+    if (end === 'noOrder') return toast(noOrder)
     if (end === 'failed') await target.onFailed?.()
-    if (end !== 'paid' && end !== 'lost') return
-    target.onChanged?.()
-    if (end === 'lost') return notify({ content: lostPaymentText })
+    if (end !== 'paid') return
+    target.onChanged()
     await notify({ content: `充值成功,本次充值金额为：¥${money}元` })
     await target.onDone()
   })

@@ -45,7 +45,7 @@ test('after a lost reply the records open and show the gift', async () => {
   await app.tap('确定转赠')
   await app.tap('确定')
   await typePassword()
-  await app.see('网络异常，请检查网络')
+  await app.see('没有收到支付结果，可能已经成功，请以发货记录为准')
   await cardWith('被转赠人：林间小鹿')
   expect(stockAtHost(tea)).toBe(8)
 })

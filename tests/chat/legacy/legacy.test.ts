@@ -131,7 +131,7 @@ describe('a transfer of points', () => {
     nextCall('transfer/integralSubmit', { does: 'http502' })
     await app.tap('确定')
     await enter(app, '111111')
-    await app.see(/请先核对剩余积分/)
+    await app.see('没有收到支付结果，可能已经成功，请以剩余积分为准')
     await app.see('剩余积分：2900')
     expect(app.sentTo('transfer/integralSubmit')).toEqual([{ receive_id: '2', amount: '100', pay_password: '111111' }])
   })

@@ -92,14 +92,13 @@ describe('sending', () => {
     expect(app.sentTo('chat_gift/sendredbag')).toHaveLength(1)
   })
 
-  test('a lost answer is no success and no failure: the balances are read again', async () => {
+  test('a lost answer is no success and no failure: the log of the balance opens', async () => {
     const app = await openConversation()
     nextCall('chat_gift/sendredbag', { does: 'http502' })
     await pay(app, '38.6')
-    await app.see('没有收到支付结果，请以余额为准')
+    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.tap('确定')
-    await app.press('发红包')
-    await app.see('(1000.00)')
+    await app.see('-38.60')
     expect([app.sentTo('chat_gift/sendredbag').length, delivered()]).toEqual([1, []])
   })
 

@@ -38,7 +38,7 @@ test('every exact share of a cent can be sent, and nothing below', () => {
 
 test.each([
   ['an answer', undefined, '红包发送成功'],
-  ['a lost answer', 'http502', '没有收到支付结果，请以余额为准'],
+  ['a lost answer', 'http502', '没有收到支付结果，可能已经成功，请以余额为准'],
 ] as const)('with %s a packet is paid once and announced once', async (_, does, text) => {
   const app = await goLive()
   if (does) nextCall('live/sendRedbag', { code: 403, does })

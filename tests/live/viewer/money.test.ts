@@ -80,7 +80,7 @@ describe('gifts', () => {
     nextCall('live/sendGift', { does: 'http502' })
     await app.tap('皇冠')
     await app.tap('赠送')
-    await app.see('没有收到支付结果，请以余额为准')
+    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.gone('赠送')
     await app.gone('送出皇冠')
     await app.tap('送礼')
@@ -113,7 +113,7 @@ describe('coins and rewards', () => {
 
   test.each([
     ['delay', '打赏成功', true],
-    ['http502', '没有收到支付结果，请以余额为准', false],
+    ['http502', '没有收到支付结果，可能已经成功，请以余额为准', false],
   ] as const)('a reward whose answer meets "%s" is paid once: %s', async (does, text, isAnnounced) => {
     const app = await openPanel()
     nextCall('live/giveRedbag', { does })

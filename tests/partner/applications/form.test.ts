@@ -187,12 +187,15 @@ test('a fee that the provider has taken isn’t paid again while the host still 
   expect(app.sentTo('partner_apply/pay')).toHaveLength(1)
 })
 
-test('a payment without an answer says so and shows the state', async () => {
+test('a payment whose order never comes has paid nothing and can be tried again', async () => {
   const app = await openPopup()
   nextCall('partner_apply/pay', { does: 'noCode' })
   await app.tap('立即支付')
-  await app.see('没有收到支付结果，请以申请状态为准')
+  await app.see('网络异常，请检查网络')
+  await pause()
+  await app.tap('立即支付')
   await isAt(newDetail)
+  expect(bills.filter(({ paid }) => paid)).toHaveLength(1)
 })
 
 test('a transfer needs a screenshot, and its pages give way to the detail, above the list', async () => {

@@ -83,16 +83,27 @@ test('the transfer checks the count, and then the pay password, before it asks f
   await app.gone(/受赠人账号/)
 })
 
-test('after a lost reply to a transfer the page stays and shows the cards that are left', async () => {
+test('after a lost reply to a transfer the page shows the cards that are left, and a second try asks first', async () => {
   const app = await openApp(sendPage, { as: shopper })
   nextCall('vip_card/transfer', { does: 'http502' })
-  await app.type('请输入数量', '2')
+  await app.type('请输入数量', '1')
   await app.tap('确定转赠')
   await app.tap('确定')
   await enterPassword()
-  await app.see('网络异常，请检查网络')
-  await app.see('剩余9.9福利卡：0')
-  expect(app.sentTo('vip_card/transfer')).toEqual([{ receive_id: '2', count: '2', pay_password: '111111' }])
+  await app.see('没有收到支付结果，可能已经成功，请以剩余福利卡为准')
+  await app.tap('确定')
+  await app.see('剩余9.9福利卡：1')
+  expect(cardsOf(2)).toBe(1)
+
+  for (const answer of ['取消', '再次提交']) {
+    await app.tap('确定转赠')
+    await app.tap('确定')
+    await app.see('上次提交可能已经成功，仍要再次提交吗？')
+    await app.tap(answer)
+  }
+  await enterPassword()
+  await vi.waitFor(() => expect(cardsOf(2)).toBe(2))
+  expect(app.sentTo('vip_card/transfer')).toHaveLength(2)
 })
 
 test('while the cards cannot be read after a lost reply, a tap only reads them', async () => {
@@ -103,6 +114,7 @@ test('while the cards cannot be read after a lost reply, a tap only reads them',
   await app.tap('确定转赠')
   await app.tap('确定')
   await enterPassword()
+  await app.tap('确定')
   await app.see('以下是上次的数据，点击重新加载')
   await app.tap('确定转赠')
   await app.see('剩余9.9福利卡：1')

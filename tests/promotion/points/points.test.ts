@@ -81,7 +81,7 @@ describe('the recharge', () => {
     const { setPageShown, topPage } = await import('@/kit/pages')
     for (const isShown of [false, true]) setPageShown(topPage.value!, isShown)
     await skip(3000)
-    await see('没有收到支付结果，请稍后查看')
+    await see('没有收到支付结果，可能已经成功，请以积分余额为准')
     await isAt('#/pages/tabBar/index')
   })
 })

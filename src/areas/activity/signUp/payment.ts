@@ -27,11 +27,12 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   // It has to open even if the network goes during the payment.
   expectPage(resultRoute)
 
-  let current: { action: PayAction; quote: Quote }
+  let current: { action: PayAction; quote: Quote; resultQuery: QueryOf<Result> }
   const payment = usePayment({
     variant,
     zeroAsksPassword: false,
     keepsSheet: true,
+    proof: { show: () => showResult(1) },
     send(pay_type, pay_password = '') {
       const { pay_uk, pay_amount } = current.quote
       storage.set(flag, 0)
@@ -39,6 +40,9 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
       return request(current.action, fields).finally(loading())
     },
   })
+
+  /** `lost` 1: the page waits for the host's confirmation. */
+  const showResult = (lost?: 1) => leave<Route>(resultRoute, { ...current.resultQuery, lost })
 
   /** Runs a pricing request under a mask. Undefined: the page has closed, or has been paid from and is leaving. */
   async function price<Reply>(ask: () => Promise<Reply>) {
@@ -53,12 +57,11 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     // Masked, or a second purchase could be priced meanwhile and take the place of the one that the sheet shows.
     const { balance, promotion } = (toCents(money) > 0 && (await freshMoney.current().finally(loading()))) || {}
     if (page.isClosed) return
-    current = { action, quote }
+    current = { action, quote, resultQuery }
     const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
-    const { end, isUnpaid } = await payment.pay({ money, balance, promotion, payTypes, preset })
-    if (isUnpaid) toast('支付失败')
-    else if (end === 'paid' || end === 'lost')
-      await leave<Route>(resultRoute, { ...resultQuery, lost: end === 'lost' ? 1 : undefined })
+    const { end } = await payment.pay({ money, balance, promotion, payTypes, preset })
+    if (end === 'noOrder') toast('支付失败')
+    if (end === 'paid') await showResult()
   }
 
   return { payment, price, pay }

@@ -18,6 +18,14 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   const payment = usePayment({
     variant: 'balance',
     wechatAs: 'wxpay',
+    proof: {
+      name: '订单状态',
+      isUnique: true,
+      show() {
+        announceChange()
+        return Promise.all([reload(), freshMoney.read()])
+      },
+    },
     send: (pay_type, pay_password = '') =>
       request('order/orderPay', { pay_type, method: 'app', main_orderid: orderId, table: 'order_info', pay_password }),
   })
@@ -50,11 +58,6 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     if (!order) return reload()
     const { end } = await payment.pay({ money: order.due, balance: order.balance })
     if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
-    if (end === 'lost') {
-      toast('没有收到支付结果，请以订单状态为准')
-      announceChange()
-      await Promise.all([reload(), freshMoney.read()])
-    }
     if (end === 'paid') {
       announceChange()
       void freshMoney.read()

@@ -40,6 +40,7 @@ export function usePointsTransfer(account: string) {
   const payment = usePayment({
     variant: 'balance',
     keypad: () => ({ label: '积分', password: '提现密码' }),
+    proof: { name: '剩余积分', show: money.load },
     send: (_, pay_password = '') =>
       request('transfer/integralSubmit', { receive_id: userIdOf(account), amount: confirmed, pay_password }).finally(
         loading(),
@@ -56,13 +57,9 @@ export function usePointsTransfer(account: string) {
     // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
     if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
     const { end } = await payment.pay({ money: confirmed, by: 'balance' })
-    if (end === 'paid') {
-      publish('integral', { number: confirmed, giveVal: giveVal.value })
-      await page.close()
-    } else if (end === 'lost') {
-      void money.load()
-      await modal({ title: '提示', content: '没有收到转赠结果，请先核对剩余积分，以免重复转赠', cancel: false })
-    }
+    if (end !== 'paid') return
+    publish('integral', { number: confirmed, giveVal: giveVal.value })
+    await page.close()
   })
 
   return { amount, isValid, balance, giveVal, editNote, payment, transfer }

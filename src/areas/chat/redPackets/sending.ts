@@ -3,10 +3,10 @@ import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'
-import { lostPaymentText, usePayment } from '@/common/money/payment'
+import { usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { reportSendFailure } from '../conversation/send'
 import type { ChatTarget } from '../messages/api'
@@ -63,9 +63,6 @@ export function useNewPacket(target: ChatTarget, memberCount: number) {
     const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
     const { end } = await payment.pay({ money: Money.value, balance, promotion, payTypes: can_pay_type, preset })
     if (end === 'paid') await page.close()
-    if (end !== 'lost') return
-    void funds.load()
-    await modal({ title: '提示', content: lostPaymentText, cancel: false })
   }
 
   return reactive({ Money, count, explain, verdict, payment, sendBag })

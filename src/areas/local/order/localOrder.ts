@@ -97,15 +97,15 @@ export function useLocalOrder({
     variant: 'online',
     wechatAs: 'wxpay',
     zeroAsksPassword: false,
+    proof: { name: '订单状态', isUnique: true },
     send: pay_type =>
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
   async function pay({ main_orderid, total }: Order) {
-    const { end, isUnpaid } = await payment.pay({ money: formatDue(total) })
+    const { end } = await payment.pay({ money: formatDue(total) })
     if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
     // Nothing was paid, and the button tries again.
     if (end === 'refused' || end === 'later') return
-    if (isUnpaid) toast(networkErrorText)
     await showOrder(main_orderid)
     if (end === 'failed') afterFailedPayment?.()
   }

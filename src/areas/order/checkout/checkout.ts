@@ -106,6 +106,7 @@ export function useCheckout(purchase: Purchase) {
       }
       case 'closed':
       case 'failed':
+      case 'noOrder':
       case 'lost':
         return showOrder()
       case 'impossible':
@@ -115,6 +116,10 @@ export function useCheckout(purchase: Purchase) {
 
   const delivery = usePayment({
     variant: 'types',
+    proof: {
+      name: '发货记录',
+      show: () => leave('pages/house/outList', { hid: preview.data!.cloud_store_use.cloud_store_id }),
+    },
     send: (_, pay_password = '') => {
       const { cloud_store_use, address } = preview.data!
       return request('cloud_store/deliver', {
@@ -133,11 +138,6 @@ export function useCheckout(purchase: Purchase) {
     const { cloud_store_id } = preview.data!.cloud_store_use
     const { end } = await delivery.pay({ money: piecesOf(preview.data!), by: 'house' })
     if (end === 'paid') await leave('pages/order/pay_result', { cloud_store_id, table: 'order_info' })
-    // The delivery may have gone through: the warehouse's records will show it.
-    if (end === 'lost') {
-      toast(networkErrorText)
-      await leave('pages/house/outList', { hid: cloud_store_id })
-    }
   }
 
   const showOrder = () => showUnpaid(leave, orderToOpen())

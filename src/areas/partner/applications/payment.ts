@@ -25,6 +25,7 @@ export function useFeePayment(application: () => Application | undefined, { show
 
   const payment = usePayment({
     variant: 'online',
+    proof: { name: '申请状态', isUnique: true, show: () => showState(application()!.id) },
     send(pay_type) {
       const { pay_uk, pay_amount } = application()!
       const sent = { pay_uk, pay_source: 'app', pay_amount, pay_type } as const
@@ -41,9 +42,9 @@ export function useFeePayment(application: () => Application | undefined, { show
     }
     if (payType.value === 'under') return showTransfer(record.id)
     const { end } = await payment.pay({ money: record.pay_amount, by: payType.value === 'wechat' ? 'wxpay' : 'alipay' })
-    if (end === 'paid') paidIds.add(String(record.id))
-    if (end === 'lost') toast('没有收到支付结果，请以申请状态为准')
-    if (end === 'paid' || end === 'lost') return showState(record.id)
+    if (end !== 'paid') return
+    paidIds.add(String(record.id))
+    return showState(record.id)
   })
 
   return reactive({

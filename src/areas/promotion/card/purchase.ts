@@ -3,7 +3,7 @@ import { app } from '@/common/app'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents, yuan } from '@/common/money'
-import { lostPurchaseText, usePayment } from '@/common/money/payment'
+import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { wechatLogin } from '@/kit/device'
@@ -40,6 +40,7 @@ export function useCardPurchase() {
 
   const payment = usePayment({
     variant: 'types',
+    proof: { name: '剩余福利卡', show: () => leaveBack() },
     send: () =>
       request('vip_card/recharge', {
         pay_type: 'wechat',
@@ -56,10 +57,8 @@ export function useCardPurchase() {
     if (!price.value) return toast('暂无法支付')
     if (!openid) openid = (await readOpenId()) ?? openid
     if (!openid) return
-    const { end, isUnpaid } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
-    const mayBePaid = end === 'lost' && !isUnpaid
-    if (mayBePaid) toast(lostPurchaseText)
-    if (end === 'paid' || mayBePaid) await leaveBack()
+    const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
+    if (end === 'paid') await leaveBack()
   })
 
   return { home, price, count, payment, buy, busy }

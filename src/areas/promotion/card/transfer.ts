@@ -6,7 +6,6 @@ import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
-import { networkErrorText } from '@/kit/unanswered'
 import { useCardHome } from './home'
 
 /** Giving cards to another user: the checks, then the confirmation, then the pay password. */
@@ -42,6 +41,7 @@ export function useCardTransfer(receive_id: string) {
   const payment = usePayment({
     variant: 'online',
     keypad: () => ({ label: '9.9福利卡', password: '提现密码' }),
+    proof: { name: '剩余福利卡', show: readAgain },
     send: (_, pay_password = '') =>
       request('vip_card/transfer', { receive_id, count: count.value, pay_password }).finally(loading()),
   })
@@ -49,9 +49,6 @@ export function useCardTransfer(receive_id: string) {
     isConfirming.value = false
     const { end } = await payment.pay({ money: count.value, by: 'balance' })
     if (end === 'paid') await leaveBack(2) // past the search for the receiver
-    if (end !== 'lost') return
-    toast(networkErrorText)
-    await readAgain()
   })
 
   return { home, count, check, isConfirming, payment, transfer, busy }

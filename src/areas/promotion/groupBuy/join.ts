@@ -5,7 +5,7 @@ import { pickAddress } from '@/common/address/pick'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents } from '@/common/money'
-import { lostPurchaseText, usePayment } from '@/common/money/payment'
+import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -45,6 +45,7 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     variant: 'balance',
     zeroAsksPassword: false,
     toastsRefusal: true,
+    proof: { name: '“我的拼团”', show: showOwnGroups },
     send: (pay_type, pay_password = '') =>
       request('goods_pin/pinJoin', {
         pay_type,
@@ -59,13 +60,13 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
   const { submit: join, busy } = useSubmit(async () => {
     if (leaveAgain.value) return leaveAgain.value()
     if (!address.value) return toast('请先选择收货地址')
-    const { end, isUnpaid } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
-    const mayBePaid = end === 'lost' && !isUnpaid
-    if (end !== 'paid' && !mayBePaid) return
-    if (mayBePaid) toast(lostPurchaseText)
-    void money.read()
-    await leave('pages/ypjz/ypjz', { source: 'pay' })
+    const { end } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
+    if (end === 'paid') await showOwnGroups()
   })
+  function showOwnGroups() {
+    void money.read()
+    return leave('pages/ypjz/ypjz', { source: 'pay' })
+  }
 
   return { address, changeAddress, message, payment, join, busy }
 }

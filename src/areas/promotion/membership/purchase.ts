@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { useWait } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
-import { lostPurchaseText, usePayment, type Outcome } from '@/common/money/payment'
+import { usePayment, type Outcome } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
@@ -18,6 +18,7 @@ export function useMembershipPurchase() {
   const payment = usePayment({
     variant: 'online',
     keepsSheet: true,
+    proof: { name: '会员状态', show: () => leaveBack() },
     send: type =>
       request('Vip/payVip', {
         payment_type: type === 'wechat' ? type : 'alipay',
@@ -40,7 +41,7 @@ export function useMembershipPurchase() {
   /** A request that got no reply has paid nothing, so the sheet stays for another try, as after a refusal. */
   async function pay(money: string | number, preset?: 'alipay'): Promise<Outcome> {
     const outcome = await payment.pay({ money, preset })
-    if (!outcome.isUnpaid) return outcome
+    if (outcome.end !== 'noOrder') return outcome
     toast('未知错误')
     return pay(money, outcome.type === 'alipay' ? 'alipay' : undefined)
   }
@@ -52,11 +53,9 @@ export function useMembershipPurchase() {
     if (!price) return
     const { end } = await pay(price)
     showsFailure.value = end === 'failed'
-    if (end === 'paid') {
-      toast('支付成功', { mask: true, ms: 1000 })
-      await wait(1000)
-    } else if (end === 'lost') toast(lostPurchaseText)
-    else return
+    if (end !== 'paid') return
+    toast('支付成功', { mask: true, ms: 1000 })
+    await wait(1000)
     await leaveBack()
   })
   return { form, payment, showsFailure, submit }

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { toCents, yuan } from '@/common/money'
-import { lostPurchaseText, usePayment, type Payment } from '@/common/money/payment'
+import { usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -19,6 +19,13 @@ export function usePointsRecharge(preset = '') {
 
   const payment: Payment = usePayment({
     variant: 'online',
+    proof: {
+      name: '积分余额',
+      show() {
+        publish('update_moneyInfo')
+        return leaveBack()
+      },
+    },
     send: type =>
       request('recharge/integralPayInfo', {
         pay_type: type === 'wechat' ? type : 'alipay',
@@ -34,13 +41,11 @@ export function usePointsRecharge(preset = '') {
     const beanNum = points.value
     if (!beanNum) return toast(notWholeText)
     if (!form.isAgree) return toast('请先勾选同意充值规则')
-    const { end, isUnpaid } = await payment.pay({ money: payMoney.value, by: form.payType })
-    if (end === 'failed' || isUnpaid) return toast('支付失败')
-    if (end !== 'paid' && end !== 'lost') return
+    const { end } = await payment.pay({ money: payMoney.value, by: form.payType })
+    if (end === 'failed' || end === 'noOrder') return toast('支付失败')
+    if (end !== 'paid') return
     publish('update_moneyInfo')
-    if (end === 'paid') return leave('pages/integral/rechargeSuccess', { beanNum })
-    toast(lostPurchaseText)
-    await leaveBack()
+    await leave('pages/integral/rechargeSuccess', { beanNum })
   })
   return { form, payMoney, payActive: computed(() => !!points.value && form.isAgree), submit }
 }

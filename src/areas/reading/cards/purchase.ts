@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { lostPaymentText, usePayment } from '@/common/money/payment'
-import { useNotice } from '@/common/navigation/notice'
+import { usePayment } from '@/common/money/payment'
 import { requireLogin } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -26,10 +25,10 @@ interface Card {
 /** Buying a month card or the year card. */
 export function useCardPurchase(card: Card, energy: EnergyBalance) {
   const page = usePage()
-  const notice = useNotice()
   const payment = usePayment({
     variant: 'balance',
     shortOf: card.shortOf,
+    proof: { name: '余额', show: readOutcome },
     send(pay_type, pay_password = ''): ReturnType<Card['send']> {
       const sending = card.send({ pay_amount: payment.bill.money, pay_type, pay_source: 'app', pay_password })
       return pay_password ? sending.finally(loading()) : sending
@@ -38,7 +37,10 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
 
   /** A payment has succeeded or gone unanswered. The host may book it late, so it is asked before every further one. */
   let mayHavePaid = false
-  const readOutcome = async () => (await Promise.all([energy.read(), card.readAccess()])).every(Boolean)
+  async function readOutcome() {
+    mayHavePaid = true
+    return (await Promise.all([energy.read(), card.readAccess()])).every(Boolean)
+  }
 
   const { submit: show_pay } = useSubmit(async () => {
     if (!(await requireLogin())) return
@@ -49,10 +51,8 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
 
     const { end } = await payment.pay({ money, balance: energy.balance.value })
     if (end === 'failed') card.onFailed('支付失败，请稍后再试')
-    if (end !== 'paid' && end !== 'lost') return
-    mayHavePaid = true
-    if (end === 'paid') card.onPaid()
-    else void notice({ content: lostPaymentText })
+    if (end !== 'paid') return
+    card.onPaid()
     void readOutcome()
   })
 

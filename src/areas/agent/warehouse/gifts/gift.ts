@@ -9,7 +9,6 @@ import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { StockRow } from '../api'
-import { useLostReply } from '../lostReply'
 
 const notACount = '转赠数量需为正整数'
 
@@ -18,7 +17,6 @@ export function useGift(item: StockRow) {
   const page = usePage<'pages/house/send'>()
   const { userid = '', hid = '' } = page.query
   const notice = useNotice()
-  const showRecords = useLostReply(hid)
 
   const receiver = useRecord(() => request('user/getUserInfoById', { user_id: userid, type: 'user' }), {
     immediate: false,
@@ -38,6 +36,7 @@ export function useGift(item: StockRow) {
   const payment = usePayment({
     variant: 'types',
     keypad: () => ({ label: 'other', password: '提现密码' }),
+    proof: { name: '发货记录', show: () => page.open('pages/house/outList', { hid }) },
     send: (_, pay_password = '') =>
       request('cloud_store/giving', {
         receive_id: receiver.data!.id,
@@ -61,7 +60,6 @@ export function useGift(item: StockRow) {
   const { submit: give, busy } = useSubmit(async () => {
     isConfirming.value = false
     const { end } = await payment.pay({ money: count.value, by: 'house' })
-    if (end === 'lost') return showRecords()
     if (end !== 'paid') return
     await notice({ title: '提示', content: '转赠成功' })
     await page.close(2) // past the choice of the receiver

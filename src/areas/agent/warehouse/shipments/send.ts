@@ -5,22 +5,23 @@ import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
 import type { NewShipment, ShipmentReceiver } from '../api'
-import { useLostReply } from '../lostReply'
 import type { ShipmentMode } from './checks'
 
 type Goods = Pick<NewShipment, 'csg_id' | 'goods_count'>
 
 /** Sends a checked shipment form, and leaves the page after a success. */
 export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
+  const page = usePage()
   const { leave, leaveBack, leaveAgain } = useLeave()
-  const showRecords = useLostReply(hid)
   const delay = useDelay()
 
   /** What the user confirmed: the fields stay editable until the keypad is up. */
   let confirmed: Omit<NewShipment, 'pay_password'>
   const payment = usePayment({
     variant: 'types',
+    proof: { name: '发货记录', show: () => page.open('pages/house/outList', { hid }) },
     send: (_, pay_password = '') => request('cloud_store/deliver', { ...confirmed, pay_password }),
   })
 
@@ -38,7 +39,6 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
     confirmed = { cloud_store_id: hid, ...goods, ...receiver }
     const { end } = await payment.pay({ money: goods.goods_count, by: 'house' })
     if (end === 'paid') await finish('发货成功')
-    if (end === 'lost') await showRecords()
   }
 
   async function update(receiver: ShipmentReceiver) {

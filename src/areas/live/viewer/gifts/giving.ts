@@ -65,7 +65,7 @@ export function useGiving(room: Room) {
       announce(`送出${gift.name}`, imgUrl(gift.image), gift_count)
       closeAndRecount()
     },
-    { lost: lostPaymentText, onLost: closeAndRecount },
+    { lost: lostPaymentText(), confirmsResend: true, onLost: closeAndRecount },
   )
 
   const buyCoins = (amount: string, pay_password: string) => request('live/chengCoinRecharge', { amount, pay_password })
