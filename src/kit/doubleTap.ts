@@ -1,3 +1,31 @@
+import { getCurrentInstance, watch } from 'vue'
+import { layers } from './layers'
+import { topPage } from './pages'
+
+// In ms.
+/** The second half of a double tap follows within this time. */
+const doubleTap = 300
+/** An impatient second tap may take this long … */
+const repeated = 1100
+/** … or come just after a slow host has answered: nobody reads in less time what has just opened. */
+const reaction = 500
+
+interface Tap {
+  target: Element
+  x: number
+  y: number
+  at: number
+}
+/** Another element lies now where the tap went. */
+const isGone = ({ target, x, y }: Tap) => !target.contains(document.elementFromPoint(x, y))
+
+let isRepeated = false
+/**
+ * True while the app handles a tap that may be meant for what lay at the same spot before. It may open and close things,
+ * but must not send, pay or delete: `useSubmit` and the dialogs see to that.
+ */
+export const isRepeatedTap = () => isRepeated && !getCurrentInstance() // what a component does as it opens is no tap
+
 /**
  * Ignores a tap, or the second half of a double tap, when another element has moved under the finger. Returns a
  * function that uninstalls it.
@@ -5,10 +33,19 @@
 export function ignoreStrayTaps() {
   const controller = new AbortController()
   const listening = { capture: true, signal: controller.signal }
-  let pressed: Element | undefined
-  let [x, y, at] = [0, 0, -Infinity]
-  let stray = false
-  const isGone = () => !pressed?.contains(document.elementFromPoint(x, y))
+  let layersChangedAt = -Infinity
+  function noteChange() {
+    layersChangedAt = performance.now()
+    // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
+    performance.clearMarks('layers changed')
+    performance.mark('layers changed')
+  }
+  const unwatch = watch([topPage, () => layers.length], noteChange, { flush: 'sync' })
+
+  /** The latest taps, as long as they hit the same spot: the last one on each target. */
+  let taps: Tap[] = []
+  let pressed: Tap | undefined
+  let [isStray, mayRepeat] = [false, false]
   const stop = (event: Event) => {
     event.stopPropagation()
     event.preventDefault()
@@ -18,24 +55,36 @@ export function ignoreStrayTaps() {
     'pointerdown',
     event => {
       if (!event.isTrusted) return // synthetic events always hit their intended target
-      const again = event.timeStamp - at < 300 && Math.hypot(event.clientX - x, event.clientY - y) < 40
-      at = event.timeStamp
-      stray = again && isGone()
-      if (stray) return stop(event)
-      const target = event.target as Element
+      const { clientX: x, clientY: y, timeStamp: at } = event
+      taps = taps.filter(tap => Math.hypot(x - tap.x, y - tap.y) < 40)
+      const earlier = taps.findLast(isGone)
+      const age = at - (earlier?.at ?? -Infinity)
+      isStray = age < doubleTap
+      mayRepeat = age < repeated || (!!earlier && at - layersChangedAt < reaction)
+      if (isStray) {
+        earlier!.at = at
+        return stop(event)
+      }
+      const element = event.target as Element
       // What moves inside a `data-gestures` element follows the finger, so it counts as one target.
-      pressed = target.closest('button, a, .tap, [data-gestures]') ?? target
-      ;[x, y] = [event.clientX, event.clientY]
+      pressed = { target: element.closest('button, a, .tap, [data-gestures]') ?? element, x, y, at }
     },
     listening,
   )
   addEventListener(
     'click',
     event => {
-      const byFinger = event.isTrusted && event.detail // `detail` is 0 for a keyboard or a screen reader
-      if (byFinger && (stray || (isGone() && !pressed?.contains(event.target as Node)))) stop(event)
+      if (!event.isTrusted || !event.detail || !pressed) return // `detail` is 0 for a keyboard or a screen reader
+      const { target } = pressed
+      if (isStray || (isGone(pressed) && !target.contains(event.target as Node))) return stop(event)
+      taps = [...taps.filter(tap => tap.target !== target), pressed]
+      isRepeated = mayRepeat
+      setTimeout(() => (isRepeated = false))
     },
     listening,
   )
-  return () => controller.abort()
+  return () => {
+    controller.abort()
+    unwatch()
+  }
 }

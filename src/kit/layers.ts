@@ -1,3 +1,5 @@
+import { shallowReactive } from 'vue'
+
 /** Something over a page that the back key closes first: a popup, a panel, a dialog. */
 export interface Layer {
   /** Called by the back key. The layer itself is removed by whoever has added it. */
@@ -5,7 +7,7 @@ export interface Layer {
   /** The id of its page, under any other of which it is hidden. Undefined: it lies over every page. */
   page?: number
 }
-const layers: Layer[] = []
+export const layers = shallowReactive<Layer[]>([])
 const holds = new Set<Layer[]>()
 
 /** Returns a function that removes the layer. */

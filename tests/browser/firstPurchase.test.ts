@@ -29,6 +29,7 @@ test('a new user finds goods, logs in, enters an address, pays, and has one paid
     await tap(place)
   }
   await tap('确定')
+  await tap('确认')
 
   await buy()
   await tap('选择你的收货地址')

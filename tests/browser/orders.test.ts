@@ -24,7 +24,7 @@ test('a double tap that opens the keypad types nothing into it', async () => {
   })
   await tap(page.getByRole('button', { name: '付款', exact: true }))
   const { x, y } = await boxOf(page.getByRole('button', { name: '去支付' }))
-  await doubleTap(page, x + 180, y + 20) // where the keypad has its 0
+  await doubleTap(page, [x + 180, y + 20]) // where the keypad has its 0
   await page.getByLabel('已输入0位').waitFor()
 })
 
@@ -50,7 +50,7 @@ test('an impatient second tap does not cancel the order that has moved under the
   await expect.poll(() => buttons.count()).toBe(1)
   await page.clock.runFor(400) // longer than a double tap, which the frame ignores by itself
   await buttons.tap()
-  await page.clock.runFor(500)
+  await page.clock.runFor(800)
   expect(cancelled).toBe(1)
   await buttons.tap()
   await expect.poll(() => cancelled).toBe(2)

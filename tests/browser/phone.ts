@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import { connect, openPhone as open, seen } from './chromium.mjs'
 import { sandboxAddress } from './sandbox.ts'
-import { standStill, watchActivity } from './stillness.ts'
+import { standStill, standStillFor, watchActivity } from './stillness.ts'
 
 export { standStill }
 
@@ -56,7 +56,7 @@ export async function openPhone(hash = '', { as }: { as?: string } = {}) {
     async tap(target: string | Locator) {
       const locator = typeof target === 'string' ? seen(page, target) : target
       await locator.waitFor()
-      await standStill(page)
+      await standStillFor(locator)
       await locator.tap()
       await standStill(page)
     },
@@ -88,9 +88,9 @@ export async function putFinger(page: Page, from: Point) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) })
   await standStill(page)
-  const earlier = await page.evaluate(() => window.touchedAt)
+  const earlier = await page.evaluate(() => window.touches.length)
   await touch('touchStart', from)
-  await page.waitForFunction(earlier => window.touchedAt !== earlier, earlier)
+  await page.waitForFunction(earlier => window.touches.length > earlier, earlier)
   return {
     async moveTo([x1, y1]: Point, steps = 12) {
       const [x0, y0] = from
@@ -127,12 +127,12 @@ export async function flick(page: Page, from: Point, to: Point) {
 export const pullDown = (page: Page) => drag(page, [195, 150], [195, 450])
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
 
-/** Two taps with timestamps 100 ms apart. In between, the page gets the time to show what the first one opens. */
-export async function doubleTap(page: Page, x: number, y: number) {
+/** Two taps with timestamps `apart` ms apart. In between, the page gets the time to show what the first one opens. */
+export async function doubleTap(page: Page, [x, y]: Point, apart = 100) {
   const client = await page.context().newCDPSession(page)
   await standStill(page)
   const start = Date.now() / 1000
-  for (const after of [0, 0.1]) {
+  for (const after of [0, apart / 1000]) {
     const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
       client.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + after })
     await touch('touchStart', [{ x, y }])

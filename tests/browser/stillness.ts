@@ -1,15 +1,21 @@
 // Tells when the app has finished with what it was doing, however slow the machine is.
-import type { Page, Request, WebSocket } from 'playwright-core'
+import type { Locator, Page, Request, WebSocket } from 'playwright-core'
 import { expect } from 'vitest'
 
+interface Touch {
+  x: number
+  y: number
+  target: Element
+  at: number
+}
 declare global {
   interface Window {
-    touchedAt?: number
+    touches: Touch[]
   }
 }
 
 // In ms: how long the app ignores input by design.
-const ignoredFor = { doubleTap: 300, movedRows: 500, repeatedRequest: 300 }
+const ignoredFor = { doubleTap: 300, movedRows: 500, repeatedRequest: 300, repeatedTap: 1100, changedLayers: 500 }
 
 interface Traffic {
   /** The names of what has been asked and not yet answered. */
@@ -60,7 +66,12 @@ export async function watchActivity(page: Page) {
   await page.exposeFunction('documentStarted', () => traffic.pending.clear())
   await page.addInitScript(() => {
     if (window === top) Reflect.get(window, 'documentStarted')()
-    addEventListener('pointerdown', () => (window.touchedAt = performance.now()), true)
+    window.touches = []
+    function note({ clientX: x, clientY: y, target }: PointerEvent) {
+      const element = target as Element
+      window.touches.push({ x, y, target: element.closest('button') ?? element, at: performance.now() })
+    }
+    addEventListener('pointerdown', note, true)
   })
 }
 
@@ -78,7 +89,7 @@ async function findMotion({ doubleTap, movedRows }: typeof ignoredFor) {
   const since = (time = -Infinity) => performance.now() - time
   if (document.getAnimations().some(isTransition)) found.add('an animation')
   if (document.querySelector('[class*="-enter-from"], [class*="-leave-from"]')) found.add('a starting transition')
-  if (since(window.touchedAt) <= doubleTap) found.add('the time of a double tap')
+  if (since(window.touches.at(-1)?.at) <= doubleTap) found.add('the time of a double tap')
   if (since(performance.getEntriesByName('rows moved').at(-1)?.startTime) <= movedRows) found.add('moved rows')
   return [...found]
 }
@@ -94,4 +105,22 @@ export function standStill(page: Page) {
     return [...found, ...traffic.pending.values()]
   }
   return expect.poll(findActivity, { interval: 20 }).toEqual([])
+}
+
+/** Runs in the page. Waits while the app would take a tap on the element for one on what lay there before. */
+async function outlastRepetition(element: Element, { repeatedTap, changedLayers }: typeof ignoredFor) {
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const isNear = ({ x, y }: Touch) => Math.hypot(left + width / 2 - x, top + height / 2 - y) < 40
+  const isGone = ({ x, y, target }: Touch) => !target.contains(document.elementFromPoint(x, y))
+  const earlier = window.touches.findLast(touch => isNear(touch) && isGone(touch))
+  if (!earlier) return
+  const changedAt = performance.getEntriesByName('layers changed').at(-1)?.startTime ?? 0
+  const end = Math.max(earlier.at + repeatedTap, changedAt + changedLayers)
+  await new Promise(done => setTimeout(done, end - performance.now()))
+}
+
+/** `standStill` for a tap on this element. */
+export async function standStillFor(target: Locator) {
+  await standStill(target.page())
+  await target.evaluate(outlastRepetition, ignoredFor)
 }

@@ -246,7 +246,7 @@ describe('changing an order’s address', () => {
   })
 })
 
-test('a region is chosen level by level, saved once, and accepted at the next tap', async () => {
+test('a region is chosen level by level, asked once more by name, saved once, and accepted at the next tap', async () => {
   const { see, tap, sentTo } = await openApp('', { as: newcomer })
   await see('商城')
   const { requireRegion } = await import('@/areas/order/address')
@@ -256,7 +256,11 @@ test('a region is chosen level by level, saved once, and accepted at the next ta
   await see('请先选择省市区')
   for (const text of ['云南省', '选择城市', '大理白族自治州', '选择区域', '漾濞彝族自治县']) await tap(text)
   await see('云南省 - 大理白族自治州 - 漾濞彝族自治县')
-  await user.dblClick(await see('确定'))
+  await tap('确定')
+  await see('云南省 - 大理白族自治州 - 漾濞彝族自治县 填写后不可更改')
+  await tap('取消')
+  await tap('确定')
+  await user.dblClick(await see('确认'))
   expect(await first).toBe(false)
   expect(sentTo('cart/setUserArea')).toEqual([
     {

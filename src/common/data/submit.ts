@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import { networkErrorText } from '@/kit/unanswered'
 import { trackOutdated, type Rereadable } from './reread'
 import { confirmResend } from './resend'
@@ -24,15 +25,18 @@ export interface SubmitOptions {
   once?: boolean
   /** All that was entered into a long form, or one that uploads: a back press asks before it is lost. */
   input?: () => unknown
+  /** It only opens what comes next, so it takes every tap. */
+  quick?: boolean
 }
 
 /**
- * For actions that must not run twice: pay, send, publish, withdraw. Calls made while one is running do nothing. Bind
- * `busy` to the button. A lost reply is toasted, and the form keeps its state.
+ * For actions that must not run twice: pay, send, publish, withdraw. Calls made while one is running do nothing, nor do
+ * taps that may have been meant for something else (`isRepeatedTap`). Bind `busy` to the button. A lost reply is toasted,
+ * and the form keeps its state.
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once, input }: SubmitOptions = {},
+  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once, input, quick }: SubmitOptions = {},
 ) {
   const running = ref(false)
   const shown = reread && trackOutdated(reread, onReread)
@@ -41,7 +45,7 @@ export function useSubmit<Sent extends unknown[], Result>(
   if (input) useUnsaved(() => !isFinal && input(), { isSending: () => running.value })
 
   async function submit(...sent: Sent): Promise<Result | undefined> {
-    if (running.value) return undefined
+    if (running.value || (!quick && isRepeatedTap())) return undefined
     running.value = true
     try {
       if (shown?.isOutdated() && !(await shown.catchUp())) return undefined

@@ -61,7 +61,7 @@ export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
   }
 
   // One at a time, so that two quick taps never open two pages.
-  const { submit } = useSubmit((step: () => Promise<void>) => step())
+  const { submit } = useSubmit((step: () => Promise<void>) => step(), { quick: true })
   return reactive({
     isAskingPassword,
     openLive: (liveId: Id) => submit(() => openLive(liveId)),

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Region } from '@/areas/order/address/api'
 import { request, Unanswered } from '@/config/request'
+import { isRepeatedTap } from '@/kit/doubleTap'
 
 /** The choice at one level. Until one is made, `id` is empty and `name` is the prompt. */
 export interface RegionChoice {
@@ -70,6 +71,7 @@ export function useRegionTree({ onward = false, selectsFirst = true, base }: Reg
     complete: computed(() => chosen.value.every(({ id }) => id)),
     open,
     pick(row: RegionChoice) {
+      if (isRepeatedTap()) return // the rows of this level have just opened under the finger
       choose(level.value, row)
       if (onward && level.value < 2) open(level.value + 1)
     },

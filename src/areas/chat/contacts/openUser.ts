@@ -6,6 +6,7 @@ import { usePage } from '@/kit/pages'
 /** Opens the card of the user with this id. */
 export function useOpenUser() {
   const page = usePage()
-  return useSubmit(async (id: Id) => page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }))
-    .submit
+  return useSubmit(async (id: Id) => page.open('pages/chat/mail/userinfo', { imAccount: await TXIM.genAccount(id) }), {
+    quick: true,
+  }).submit
 }

@@ -64,7 +64,10 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
     },
   }
-  const { submit: go, busy } = useSubmit(async (action: BuyAction) => page.record && ways[action](page.record))
+  const { submit: go, busy } = useSubmit(
+    async (action: BuyAction) => page.record && ways[action](page.record),
+    { quick: true }, // the sheet's buttons lie over those that open it
+  )
 
   // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.
   watch(

@@ -9,7 +9,7 @@ import type { StudyItem } from './api'
 
 /** Opens one item at a time, under a mask. */
 const useOpening = (open: (content_id: Id) => Promise<unknown>) =>
-  useSubmit((content_id: Id) => open(content_id).finally(loading('请稍后'))).submit
+  useSubmit((content_id: Id) => open(content_id).finally(loading('请稍后')), { quick: true }).submit
 
 /** Returns the function that opens an item of the study centre, by its `source`. */
 export function useOpenStudyItem() {
