@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
-import { centreOf, doubleTap, openPhone } from './phone.ts'
+import { centreOf, doubleTap, openPhone, standStill } from './phone.ts'
 import { sandboxAddress } from './sandbox.ts'
 
 type Phone = Awaited<ReturnType<typeof openPhone>>
@@ -117,9 +117,15 @@ test('a message that reorders the conversations opens none of them under the fin
   await page.clock.install()
   await page.reload()
   await rows.filter({ hasText: '青禾' }).waitFor()
+  await standStill(page) // until then the chat is connecting
   await page.clock.pauseAt(Date.now() + 60_000)
   await friend.write('users_1', '到家了吗')
-  await expect.poll(() => rows.first().innerText()).toContain('到家了吗')
+  await expect
+    .poll(async () => {
+      await page.clock.runFor(20)
+      return rows.first().innerText()
+    })
+    .toContain('到家了吗')
   await rows.nth(1).tap()
   await page.clock.runFor(600)
   expect(page.url()).toContain('tabBar')
