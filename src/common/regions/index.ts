@@ -71,7 +71,7 @@ export function useRegionTree({ onward = false, selectsFirst = true, base }: Reg
     complete: computed(() => chosen.value.every(({ id }) => id)),
     open,
     pick(row: RegionChoice) {
-      if (isRepeatedTap()) return // the rows of this level have just opened under the finger
+      if (onward && isRepeatedTap()) return // the rows have just opened under the finger
       choose(level.value, row)
       if (onward && level.value < 2) open(level.value + 1)
     },
