@@ -4,7 +4,6 @@ import { settings } from '@/config/settings'
 import { copyText, saveToAlbum } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { phone } from '@/kit/native'
-import { fontPercent } from '@/kit/screen'
 import { requestPermissions } from '../device/permissions'
 
 /** App-wide values. */
@@ -14,7 +13,6 @@ export const app = reactive({
   appid: settings.wechatApp,
   platform: phone.platform,
   fileUrl: settings.files,
-  fontPercent,
   statusBarHeight: phone.statusBarHeight,
   /** The initial position of the local shops' draggable button. */
   movableX: innerWidth * (1 - 150 / 750),
