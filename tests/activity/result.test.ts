@@ -25,6 +25,15 @@ test('a confirmed sign-up congratulates, and opens its custom form once', async 
   await isAt('report/reportList?id=10')
 })
 
+test('after a seat was filled in, the closed popup leaves the way to the sign-ups', async () => {
+  const { see, gone, press, tap } = await open('report/success?name=杨一帆&id=10&source=fill2&formId=0', { stored })
+  await see('恭喜杨一帆')
+  await press('关闭')
+  await gone('恭喜杨一帆')
+  await tap('报名记录')
+  await isAt('report/reportList?id=10')
+})
+
 test('confirmed seats bring neither the popup nor the form', async () => {
   const { gone, tap } = await openResult('report/success?name=&id=10&source=buy&formId=21')
   localStorage.meetPayState = 1

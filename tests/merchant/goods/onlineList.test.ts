@@ -100,10 +100,16 @@ test('sharing stores the card and sends its code to WeChat', async () => {
   })
 })
 
-test('an edit leads back to the goods under review', async () => {
-  const { tap, see } = await openList()
+test('an edit leads back to all goods under review, whatever was searched and filtered', async () => {
+  const { tap, see, type, sentTo } = await openList()
+  await type('商品名称、商品ID、商家编码', '乳扇{Enter}')
+  await tap('筛选')
+  await type('最高价', '1000')
+  await tap('确定')
+  await vi.waitFor(() => expect(titles()).toHaveLength(1))
   await user.click((await cardOf('烤乳扇')).querySelector('[data-to]')!)
   await tap('立即发布')
   await see('待审核(2)')
   await cardOf('烤乳扇')
+  expect(sentTo('goods/lst').at(-1)).toMatchObject({ keyword: '', price_range: ',' })
 })

@@ -108,6 +108,13 @@ test('the detail ships, follows the new status and extends the time for receivin
   expect(app.sentTo('order_operate/extendedReceipt')).toEqual([{ order_id: '3001', type: '1' }])
 })
 
+test('the form names a refund that the buyer has asked for', async () => {
+  const app = await inOnlineShop('order/order?index=1', () => (orders.get(3001)!.refund = 1))
+  await tapIn((await app.see('订单号：CX730013001')).closest('article')!, '添加物流')
+  await isAt(`business/${form}`)
+  await app.see('买家申请退款')
+})
+
 test('an outdated card opens no form for an order that a colleague has shipped', async () => {
   const app = await inOnlineShop('order/order?index=1')
   const card = (await app.see('订单号：CX730013001')).closest('article')!

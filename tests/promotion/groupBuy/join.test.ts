@@ -50,6 +50,14 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
   expect(gainOf(1)).toBe(0)
 })
 
+test('whoever completes a group is told where it stands now', async () => {
+  const prepare = () => addMember(buyingGroups.get(1)!, { user: 4 })
+  const app = await openJoin({ prepare })
+  await app.payBy(/微信付款/)
+  await hasLeft()
+  await app.see('拼团已完成，请在“拼团记录”中查看结果')
+})
+
 test('a free group is joined without sheet or password', async () => {
   const app = await openJoin({ purchase: { gprice: '0.00', pid: 4 } })
   await app.press('确认拼团')

@@ -113,6 +113,8 @@ export interface StoreOrderDetail {
 export interface Consignment {
   item: OnlineOrderDetail['goods_arr']
   address: OnlineOrderDetail['receive_info']
+  /** In the host's words. It tells of a refund that the buyer has asked for. */
+  status: string
 }
 
 export interface ShipmentParcel {

@@ -15,9 +15,10 @@ export const readOnlineOrder = (order_id: string | number) =>
 
 export const awaitsShipping = ({ status }: OnlineOrderDetail) => Number(status) === 1
 
-const consignmentOf = ({ goods_arr, receive_info }: OnlineOrderDetail): Consignment => ({
+const consignmentOf = ({ goods_arr, receive_info, status_text }: OnlineOrderDetail): Consignment => ({
   item: goods_arr,
   address: receive_info,
+  status: status_text,
 })
 
 export function useOpenShipping() {

@@ -7,8 +7,8 @@ import { useSubmit } from '@/common/data/submit'
 import { typedCents } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
-import { request } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { request, Unanswered, type Id } from '@/config/request'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { GroupPurchase } from './api'
@@ -32,6 +32,17 @@ function useDeliveryAddress() {
     picked.value = (await pickAddress()) ?? picked.value
   }
   return { address, changeAddress }
+}
+
+/** Nobody is missing any more. While the host can't tell, that isn't known. */
+async function isComplete(pin_init_id: Id) {
+  try {
+    const { code, data } = await request('goods_pin/joinIndex', { pin_init_id, page: 1 }, { isReturn: 1 })
+    return code === 200 && Number(data.ext?.diff_person) === 0
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error
+    return false
+  }
 }
 
 /** Joining a group: the address, the buyer's message and the payment. */
@@ -61,7 +72,11 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     if (leaveAgain.value) return leaveAgain.value()
     if (!address.value) return toast('请先选择收货地址')
     const { end } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
-    if (end === 'paid') await showOwnGroups()
+    if (end !== 'paid') return
+    const completed = isComplete(pid)
+    await showOwnGroups()
+    // The page that follows lists only groups that still wait for members.
+    if (await completed) await modal({ title: '提示', content: '拼团已完成，请在“拼团记录”中查看结果', cancel: false })
   })
   function showOwnGroups() {
     void money.read()

@@ -39,7 +39,12 @@ export function useGoodsList(shop_id: ShopId) {
     status.value = shown
     void list.reset()
   }
-  listen('goodsEdit', showTab)
+  listen('goodsEdit', shown => {
+    // Under a word or a filter that it doesn't match, the saved goods would seem to be lost.
+    keyword.value = ''
+    filter.set(noBounds)
+    showTab(shown)
+  })
 
   function sortBy(chosen: typeof sort.value) {
     sort.value = chosen
