@@ -106,12 +106,12 @@ describe('the check-in', () => {
     await see('网络异常，请检查网络')
     await tap('确认签到')
     await see('已签到，请勿重复签到')
-    await see(/^刚才那次签到没有收到结果/)
+    await see('可能就是刚才没有收到结果的那次签到')
     const { openPage } = await import('@/kit/pages')
     await openPage('pages/report/signInfo', { q: seatCode({ id: 2 }) })
     await tap('确认签到')
     await see('已签到，请勿重复签到')
-    await gone(/^刚才那次签到没有收到结果/)
+    await gone('可能就是刚才没有收到结果的那次签到')
   })
 
   test.each([
