@@ -109,7 +109,7 @@ test('a wheel follows the finger', async () => {
   await finger.lift()
 })
 
-test('an opened keyboard covers neither the field nor leaves it behind the foot bar', async () => {
+test('the keyboard leaves a focused field in view, above the foot bar', async () => {
   const { page, tap } = await openSmallPhone('#/pages/template/goodsDetails/goodsDetails?id=1', '13800000001')
   await tap('立即购买')
   await tap('立即购买')
