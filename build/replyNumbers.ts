@@ -1,16 +1,17 @@
 import { readdirSync } from 'node:fs'
-import type { Type } from 'typescript'
+import type { Type, TypeFlags } from 'typescript'
 import type { Plugin } from 'vite'
 
 const id = 'virtual:reply-numbers'
 
 /**
  * Tells the app at run time which fields of the host's replies the contract declares as numbers. The result is a list of
- * shapes: each names the fields that are a number (0), a number or a text (-1), or contain some (the index of their own
- * shape). An array has the shape of its items, and "*" stands for any name. The first shape holds the actions.
+ * shapes: each names the fields that are a number (0), a number or a text (-1), a boolean (-2), or contain some (the index
+ * of their own shape). An array has the shape of its items, and "*" stands for any name. The first shape holds the actions.
  */
 async function readContract() {
   const { default: ts } = await import('typescript')
+  const { BooleanLike, NumberLike, StringLike } = ts.TypeFlags
   const options = {
     strict: true,
     module: ts.ModuleKind.ESNext,
@@ -37,8 +38,10 @@ async function readContract() {
     const item = checker.isArrayType(given) && checker.getIndexTypeOfType(given, ts.IndexKind.Number)
     if (item) return shapeOf(item)
     const kinds = given.isUnion() ? given.types : [given]
-    if (kinds.some(({ flags }) => flags & ts.TypeFlags.NumberLike))
-      return kinds.every(({ flags }) => flags & ts.TypeFlags.NumberLike) ? 0 : -1
+    const are = (wanted: TypeFlags) => kinds.every(({ flags }) => flags & wanted)
+    if (are(NumberLike)) return 0
+    if (are(BooleanLike)) return -2
+    if (are(StringLike | NumberLike)) return are(StringLike) ? undefined : -1
     if (known.has(given)) return known.get(given)
 
     const shape: Record<string, number> = {}

@@ -6,15 +6,22 @@ const loading = import('virtual:reply-numbers').then(
 
 const isNumeric = (value: unknown) => typeof value === 'string' && /^-?\d+(\.\d+)?$/.test(value)
 
-/**
- * The host writes numbers as texts in places. What the contract declares as a number becomes one here, for all pages. What
- * may also be a text, such as an id, becomes one if it reads the same: "12", but not "007" or "12.50".
- */
+/** How to read a value, by what `virtual:reply-numbers` says of its field. */
+const readers: Record<number, (value: unknown) => unknown> = {
+  /** A number. */
+  0: value => (isNumeric(value) ? Number(value) : value),
+  /** A number or a text, such as an id: a number if it reads the same, so "12", but not "007" or "12.50". */
+  [-1]: value => (isNumeric(value) && String(Number(value)) === value ? Number(value) : value),
+  /** A boolean. */
+  [-2]: value => (typeof value === 'number' || isNumeric(value) ? !!Number(value) : value),
+}
+
+/** The host writes some numbers as texts. Here they become what the contract declares, for the whole app. */
 export async function restoreNumbers<Envelope>(action: string, reply: Envelope): Promise<Envelope> {
   const shapes = await loading
   function restore(value: any, shape: number): unknown {
     if (Array.isArray(value)) return value.map(item => restore(item, shape))
-    if (shape <= 0) return isNumeric(value) && (shape === 0 || String(Number(value)) === value) ? Number(value) : value
+    if (shape <= 0) return readers[shape]!(value)
     if (typeof value !== 'object' || !value) return value
     for (const [field, inner] of Object.entries(shapes[shape]!))
       for (const name of field === '*' ? Object.keys(value) : [field])

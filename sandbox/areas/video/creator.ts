@@ -54,7 +54,7 @@ export const creatorActions = {
       .map(({ id }) => ({
         ...userView(id, origin),
         offset_id: offsetIdOf(id),
-        is_focus_user: flag(userFollows.has(user.id, id)),
+        is_focus_user: userFollows.has(user.id, id),
       }))
     return pageOf(rows, page, Number(page_size))
   },

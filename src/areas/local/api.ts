@@ -98,7 +98,7 @@ export interface ServiceRecord {
   /** The list price and the member price of one unit. */
   sg_price: Decimal
   vip_price: Decimal
-  sg_stock: Decimal
+  sg_stock: number
 }
 
 export interface ServiceCoupon {

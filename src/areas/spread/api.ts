@@ -19,7 +19,7 @@ declare module '@/config/request' {
     'activity_region/fileDestroy': { send: GalleryChange }
     'activity_region/scanShow': { send: { qrcode: string }; reply: ScannedActivity }
     /** `status` names the result's picture. */
-    'activity_region/scanConfirm': { send: { qrcode: string }; reply: { status: Numeric } | null }
+    'activity_region/scanConfirm': { send: { qrcode: string }; reply: { status: number } | null }
     'activity_region/evaluationConfig': { reply: StateLists }
     /** `id` is the sign-up's. `type` 1: the leader reads it, 2: the attendee. */
     'activity_region/evaluationShow': { send: ById & { type: 1 | 2 }; reply: StoredEvaluation }

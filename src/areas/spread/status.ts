@@ -1,8 +1,6 @@
-import type { Numeric } from './api'
-
-type WithStatus = { status: Numeric }
+type WithStatus = { status: number }
 
 /** Sign-up, full editing and deletion are open. */
 export const isUpcoming = ({ status }: WithStatus) => status === 0
 /** Only the end may still change. */
-export const isUnderWay = ({ status }: WithStatus) => String(status) === '1'
+export const isUnderWay = ({ status }: WithStatus) => status === 1

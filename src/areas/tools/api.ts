@@ -85,7 +85,7 @@ declare module '@/config/request' {
 
     'area_up/goodsIndex': { reply: { data: ReportProduct[] } }
     /** `is_up` 1: the district has an area shop for this product already. */
-    'area_up/goodsCheck': { send: ReportSubject; reply: { is_up: Numeric } }
+    'area_up/goodsCheck': { send: ReportSubject; reply: { is_up: number } }
     'area_up/index': {
       send: ReportSubject & { page: number }
       reply: PageOf<ReportSummary & Pick<ReportFields, 'report_name' | 'tel'>>

@@ -53,7 +53,7 @@ export interface Video {
   video_url: string
   video_cover_url: string
   goods_list: VideoGoods[] | null
-  is_video_like: boolean | 0 | 1
+  is_video_like: boolean
   likenum_int: number
   commentnum: number
   share: number

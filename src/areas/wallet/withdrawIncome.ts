@@ -14,7 +14,7 @@ export function useWithdrawIncome() {
   const page = usePage()
   return useSubmit(async () => {
     if (!me.record) await refreshMe()
-    if (Number(me.record?.level) === partnerLevel)
+    if (me.record?.level === partnerLevel)
       return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })
     if (!page.shown) return
     if (storage.get('disableRules', listOf(isText))?.includes('partner_apply'))

@@ -52,7 +52,7 @@ const defaultKey = (row: unknown) => (row as { id?: unknown }).id ?? JSON.string
 function readPage<Row>({ data }: ListReply<Row>, page: number) {
   const { data: rows, current_page = page, last_page } = Array.isArray(data) ? { data } : { ...data }
   if (!rows?.length) return { rows: [], isLast: true }
-  return { rows, isLast: last_page === undefined ? undefined : Number(current_page) >= Number(last_page) }
+  return { rows, isLast: typeof last_page === 'number' ? current_page >= last_page : undefined }
 }
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */

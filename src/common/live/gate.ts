@@ -33,7 +33,7 @@ export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
 
   /** True if it may open now. With a password, `open` runs once the right one has been typed. */
   async function pass({ history_id, scope }: Guarded, open: () => unknown, isMasked?: boolean) {
-    if (Number(scope) !== 3) return ![1, 2].includes(Number(scope)) || mayWatch({ history_id }, isMasked)
+    if (scope !== 3) return ![1, 2].includes(scope) || mayWatch({ history_id }, isMasked)
     locked = { history_id, open }
     isAskingPassword.value = true
     return false

@@ -2,8 +2,8 @@ import type { Coupon } from '@/areas/order/api'
 import { formatDateTime } from '../imTools'
 
 export function couponWorth({ type, type_value }: { type: number; type_value: number }) {
-  if (Number(type) === 0) return `￥${type_value}`
-  if (Number(type) === 1) return `${Math.round(type_value / 10)}折`
-  return Number(type) === 2 ? '全额' : ''
+  if (type === 0) return `￥${type_value}`
+  if (type === 1) return `${Math.round(type_value / 10)}折`
+  return type === 2 ? '全额' : ''
 }
 export const validUntil = ({ end_at }: Coupon) => `有效期至 ${formatDateTime(end_at, 'Y-m-d')}`

@@ -89,13 +89,13 @@ test('a long press copies the number, and "查看物流" shows the parcel to the
 
 test('cards make do with what the host leaves out', () => {
   const online = { order_id: 1, order_sn: 'A', order_image: '', source: '', pay_amount: '1', share_amount: '0.50' }
-  expect(onlineSummary({ ...online, status: 7, goods_count: 0, is_share: '0' })).toMatchObject({
+  expect(onlineSummary({ ...online, status: 7, goods_count: 0, is_share: 0 })).toMatchObject({
     status: '7',
     count: 1,
     commission: undefined,
     offer: undefined,
   })
-  expect(
-    storeSummary({ so_id: 1, so_order_sn: 'A', so_status: '0', so_true_pay: '1', order_goods: null }),
-  ).toMatchObject({ status: '待支付', picture: '', count: 1 })
+  expect(storeSummary({ so_id: 1, so_order_sn: 'A', so_status: 0, so_true_pay: '1', order_goods: null })).toMatchObject(
+    { status: '待支付', picture: '', count: 1 },
+  )
 })

@@ -10,13 +10,12 @@ export const dividendWithdrawal = {
       .filter(({ name }) => name.includes(keyword))
       .map(held => {
         const reason = obstacle(user, held)
-        const flag = reason ? 0 : 1
         return {
           sid: held.id,
           goods_name: held.name,
           dividend_amount: yuan(leftIn(user, held)),
           total_count: piecesOf(salesIn(user, [held])),
-          can_withdraw: held.id % 2 ? flag : String(flag),
+          can_withdraw: reason ? 0 : 1,
           withdraw_desc: reason ?? '',
         }
       })

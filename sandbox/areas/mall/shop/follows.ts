@@ -37,7 +37,7 @@ export const shopFollows = {
     return {
       head_image: picture(shop.picture, origin),
       shop_name: shop.name,
-      focus: followOf(visitor, shop) ? 1 : 0,
+      focus: !!followOf(visitor, shop),
       shop_fans_num: fansOf(shop),
       shop_description: shop.star,
       shop_service: (Number(shop.star) - 0.1).toFixed(1),

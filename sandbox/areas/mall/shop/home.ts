@@ -31,7 +31,7 @@ export const shopHome = {
       shop_star: shop.star,
       shop_fans_num: fansOf(shop),
       shop_theme: themes[shop.id] ?? { up: '', down: '' },
-      focus: followOf(visitor, shop) ? 1 : 0,
+      focus: !!followOf(visitor, shop),
     }
     const hot_sales = hot.map(one => ({ goods_id: one.id, thumb: picture(one.pictures[0]!, origin) }))
     return new Envelope({ shop_info, hot_sales }, { is_login: visitor ? 1 : 0 })

@@ -69,7 +69,7 @@ export function myManagement(): Entry[] {
 }
 export function myTools(): Entry[] {
   const { is_contract, contract_audit_count } = me.record ?? {}
-  return visibleEntries(tools, { contract: is_contract === 1 && { count: Number(contract_audit_count) } })
+  return visibleEntries(tools, { contract: is_contract === 1 && { count: contract_audit_count } })
 }
 
 export function myOrders(): Entry[] {

@@ -4,7 +4,7 @@ declare module '@/config/request' {
   interface Api {
     'activity/getScanSignin': { send: { qrcode: string }; reply: { data: { name: string; mobile?: Numeric | null }[] } }
     /** `status` 1: done, 2: done before, 3: too early, 4: not one of the staff, 5: no valid code. */
-    'activity/confirmSignin': { send: { qrcode: string }; reply: { status: Numeric; status_text: string } }
+    'activity/confirmSignin': { send: { qrcode: string }; reply: { status: number; status_text: string } }
   }
 }
 declare module '@/kit/pages' {

@@ -85,10 +85,9 @@ export const campDetail: DetailKind<CampRecord> = {
     bar: campBar(record),
   }),
   obstacle({ scope_hint_status, scope_hint_text, is_full }) {
-    if (Number(scope_hint_status) === 1)
+    if (scope_hint_status === 1)
       return { content: `您好，本次活动仅支持${scope_hint_text}参与`, picture: 'zozive_daz/static/live/noAuth.png' }
-    if (Number(is_full) === 1)
-      return { content: '您好，本次报名活动人数已满！', picture: 'zozive_daz/static/live/noAuth1.png' }
+    if (is_full === 1) return { content: '您好，本次报名活动人数已满！', picture: 'zozive_daz/static/live/noAuth1.png' }
     return undefined
   },
   openForm: (page, { sign_fee }, { id, cid }) => page.open('pages/train/report', { id, fee: sign_fee, cid }),

@@ -53,7 +53,7 @@ export function useActivityGallery(id: Id) {
     media,
     kind,
     urls,
-    canEdit: computed(() => Number(activity.data?.is_show_permission) === 1),
+    canEdit: computed(() => activity.data?.is_show_permission === 1),
     isDeleting,
     chosen,
     toggle: (url: string) => chosen.delete(url) || chosen.add(url),

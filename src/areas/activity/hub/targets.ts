@@ -18,7 +18,7 @@ export const categoriesOn = (place: CategoryPlace, cate_list: Category[]) =>
   place === 'hub' ? [...cate_list.slice(0, 7), meetings, more] : [merchantForm, meetings, ...cate_list]
 
 export function openCategory({ type, id }: Category, place: CategoryPlace) {
-  switch (Number(type)) {
+  switch (type) {
     case 0:
       return openPage('pages/report/index', { type: id })
     case 1:
@@ -36,7 +36,7 @@ export function openCategory({ type, id }: Category, place: CategoryPlace) {
 
 /** By an item's `type`. */
 const detailRoutes: Route[] = ['pages/report/detail', 'pages/spread/detailReport', 'pages/train/detail']
-export const detailRouteOf = ({ type }: HubItem) => detailRoutes[Number(type)]
+export const detailRouteOf = ({ type }: HubItem) => detailRoutes[type]
 
 export function openItem(item: HubItem) {
   const route = detailRouteOf(item)
@@ -45,7 +45,7 @@ export function openItem(item: HubItem) {
 
 /** Continues a search on the page of the group's own kind. */
 export function openGroup({ id, list }: SearchGroup, k: string) {
-  switch (Number(list?.[0]?.type)) {
+  switch (list?.[0]?.type) {
     case 0:
       return openPage('pages/report/search', { type: id, k })
     case 1:

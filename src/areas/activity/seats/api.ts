@@ -1,5 +1,5 @@
 import type { Id } from '@/config/request'
-import type { ByActivity, Numeric } from '../api'
+import type { ByActivity } from '../api'
 import type { ApplyAnswer, RegionKey, SummaryRow } from '../signUp/api'
 
 declare module '@/config/request' {
@@ -46,6 +46,6 @@ export type Seat = Record<'gender' | 'service_id' | RegionKey, Id | null> & {
   signin_status: number
   signin_status_text: string
   signin_qrcode: string
-  is_score: Numeric
+  is_score: number
   is_ticket: number
 }

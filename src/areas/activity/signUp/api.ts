@@ -10,7 +10,7 @@ declare module '@/config/request' {
     'activity/signSearch': { send: { keyword: string; type: 0 | 1 | 2 }; reply: EarlierData | null | '' }
     'activity/genPay': {
       send: ByActivity & { apply_detail: ApplyAnswer[]; coupon_user_id?: Id }
-      reply: Quote & { confirm_info: SummaryRow[]; again_sign: Numeric }
+      reply: Quote & { confirm_info: SummaryRow[]; again_sign: number }
     }
     'activity/genPaySubs': { send: ByActivity & { count: Numeric }; reply: Quote }
     'activity/pay': Payment

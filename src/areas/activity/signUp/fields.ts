@@ -60,7 +60,7 @@ export function activityFields(applyDetail: ApplyField[], services: () => Option
   return applyDetail.map(({ type, name: label, placeholder, required, enable }) => {
     if (!Object.hasOwn(byType, type)) return { key: type, label, control: 'text', isHidden: true }
     const { verb, ...field } = byType[type]
-    const [isStarred, isHidden] = [Number(required) === 1, Number(enable) !== 1]
+    const [isStarred, isHidden] = [required === 1, enable !== 1]
     const missing = verb && isStarred && !isHidden ? verb + label : undefined
     return { key: type, label, placeholder, isStarred, isHidden, missing, ...field }
   })

@@ -6,9 +6,9 @@ declare module '@/config/request' {
   interface Api {
     'goods_shengou/home': { reply: { banner_list: string[] } }
     'goods_shengou/goodsIndex': { send: ListQuery; reply: PageOf<OfferedGoods> }
-    'goods_shengou/shengouIndex': { send: ListQuery; reply: PageOf<AsSent<ApplicationRow>> }
+    'goods_shengou/shengouIndex': { send: ListQuery; reply: PageOf<ApplicationRow> }
     'goods_shengou/shengouConf': { send: { goods_id: Id; sku_id: Id }; reply: PriceBand }
-    'goods_shengou/shengouShow': { send: { id: Id }; reply: AsSent<Application> }
+    'goods_shengou/shengouShow': { send: { id: Id }; reply: Application }
     'goods_shengou/shengouSubmit': { send: Filing }
     'goods_shengou/shengouUpdate': { send: { id: Id } & Filing }
     /** Names the application's order, which the first call creates. */
@@ -59,9 +59,6 @@ export interface ApplicationState {
   pay_status: number
   goods_count: number
 }
-/** The host may send these numbers as texts. */
-export type AsSent<T extends ApplicationState> = Omit<T, keyof ApplicationState> &
-  Record<keyof ApplicationState, Numeric>
 
 interface ApplicationSummary extends ApplicationState {
   shop_name: string

@@ -41,9 +41,9 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
       data: order,
     } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
-    const status = Number(order.status)
+    const { status, pay_info } = order
     if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
-    const { pay_amount } = order.pay_info
+    const { pay_amount } = pay_info
     return { due: toCents(pay_amount) ? total : pay_amount, balance: (await freshMoney.current())?.balance }
   }
 

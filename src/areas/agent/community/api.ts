@@ -11,7 +11,7 @@ declare module '@/config/request' {
     /** The host's spelling. */
     'share_stat/serach': { send: { keyword: string }; reply: { fans_list: Member[]; service_list: Member[] } }
     /** With `friend_status` 1 or 3 the user may write to the account `friend_jm`. */
-    'chat_friend/addShow': { send: { id: Id }; reply: { friend_status: Id; friend_jm: string } }
+    'chat_friend/addShow': { send: { id: Id }; reply: { friend_status: number; friend_jm: string } }
   }
 }
 declare module '@/kit/pages' {

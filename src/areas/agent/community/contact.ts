@@ -15,8 +15,7 @@ export function useContact() {
   const { submit: writeTo } = useSubmit(async (id: Id) => {
     const { code, msg, data } = await request('chat_friend/addShow', { id }, { isReturn: 1 }).finally(loading())
     if (code !== 200) return toast(msg)
-    if ([1, 3].includes(Number(data.friend_status)))
-      return page.open('pages/chat/chat/chat', { username: data.friend_jm })
+    if ([1, 3].includes(data.friend_status)) return page.open('pages/chat/chat/chat', { username: data.friend_jm })
     return page.open('pages/chat/mail/addFriend', { imAccount: await TXIM.genAccount(id) })
   })
 

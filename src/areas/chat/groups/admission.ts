@@ -3,7 +3,7 @@ import { useSubmit } from '@/common/data/submit'
 import { usePage } from '@/kit/pages'
 import type { GroupRecord } from './api'
 import { attempt } from './attempt'
-import { isSet, readGroupRecord } from './group'
+import { readGroupRecord } from './group'
 
 interface Way {
   /** Such a user is not asked for a reason. */
@@ -22,7 +22,7 @@ export function useAdmission(gid: string, { isExempt, send }: Way) {
   const { submit: start } = useSubmit(async () => {
     const record = (await attempt(readGroupRecord(gid)))?.data
     if (!record || !page.shown) return
-    if (!isSet(record.apply_status) || isExempt(record)) return void (await send({ record, message: '' }))
+    if (record.apply_status !== 1 || isExempt(record)) return void (await send({ record, message: '' }))
     askedFor = record
     isAsking.value = true
   })

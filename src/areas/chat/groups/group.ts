@@ -21,7 +21,6 @@ export interface GroupNeeds {
 export type GroupState = ReturnType<typeof useGroup>
 
 export const isManagerRole = (role: string | undefined) => role === 'owner' || role === 'admin'
-export const isSet = (flag: number | string | undefined) => Number(flag) === 1
 export const announcementText = (record: GroupRecord | undefined) => record?.group_affiche?.content?.[0]?.content ?? ''
 export const readGroupRecord = (gid: string) => request('chat_group/show', { gid }, { isReturn: 1 })
 
@@ -45,7 +44,7 @@ export function useGroup(gid: string, needs: GroupNeeds) {
   }
   async function readMembers() {
     if (needs.members === 'all') return TXIM.getMemberList({ gid })
-    return (await im.getGroupMemberList({ groupID: gid, count: Number(needs.members) })).memberList
+    return (await im.getGroupMemberList({ groupID: gid, count: needs.members })).memberList
   }
 
   const profile = useRecord(readProfile, { immediate: false, silent: true, duringSlide: true })
@@ -65,6 +64,6 @@ export function useGroup(gid: string, needs: GroupNeeds) {
 
   const role = computed(() => (isGone.value ? undefined : profile.data?.selfInfo?.role))
   const isManager = computed(() => isManagerRole(role.value))
-  const hasApplications = computed(() => isManager.value && Number(record.data?.apply_count) > 0)
+  const hasApplications = computed(() => isManager.value && !!record.data?.apply_count)
   return reactive({ gid, profile, record, members, role, isManager, hasApplications, isGone })
 }

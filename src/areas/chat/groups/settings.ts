@@ -8,7 +8,7 @@ import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import { stack, usePage, type Page } from '@/kit/pages'
 import { attempt } from './attempt'
-import { isSet, readGroupRecord, type GroupState } from './group'
+import { readGroupRecord, type GroupState } from './group'
 
 /** The switch for join approval, which both the chat service and the host must take. */
 export function useApproval(group: GroupState) {
@@ -34,7 +34,7 @@ export function useApproval(group: GroupState) {
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
       const { code, data } = await readGroupRecord(gid)
-      if (code === 200 && isSet(data?.apply_status) === isOn) return true
+      if (code === 200 && (data?.apply_status === 1) === isOn) return true
       throw error
     }
   }

@@ -62,7 +62,7 @@ export const readMoment = (record: MomentRecord) =>
     position: readPosition(record.latitude, record.longitude),
     created_at: asText(record.created_at),
     created_at_ago: asText(record.created_at_ago),
-    is_like: Number(record.is_like) ? 1 : 0,
+    is_like: record.is_like ? 1 : 0,
     like_list: rowsOf(record.like_list).map(({ user }) => ({ user: readUser(user) })),
     comment_list: rowsOf(record.comment_list).map(({ id, user, content, parent_comment }) => ({
       id,

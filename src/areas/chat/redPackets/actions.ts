@@ -28,7 +28,7 @@ const single: PacketActions = {
     if (code !== 200) return void toast(msg)
     const { title: name, avatar, intro: greeting } = data.send
     const texts = { sender: { name, avatar }, greeting, outText: data.receive_intro }
-    switch (Number(data.redbag.status)) {
+    switch (data.redbag.status) {
       case 0:
         return { ...texts, leadsTo: isOwn ? 'details' : 'redbagPopup' }
       case 1:
@@ -47,14 +47,14 @@ const group: PacketActions = {
     if (code !== 200) return void toast(msg)
     const sender = { name: data.user.nickname, avatar: data.user.avatar }
     const texts = { sender, greeting: data.redenvelope.message, outText: data.show_text }
-    const status = Number(data.redenvelope.status)
+    const { status } = data.redenvelope
     if (status !== 0 && status !== 1) return { ...texts, leadsTo: 'redbagOutPopup', mark: 'timeout' }
-    if (Number(data.is_receive) === 1) return { ...texts, leadsTo: 'details' }
+    if (data.is_receive === 1) return { ...texts, leadsTo: 'details' }
     return status === 0 ? { ...texts, leadsTo: 'redbagPopup' } : { ...texts, leadsTo: 'redbagOutPopup', mark: 'finish' }
   },
   async claim(id) {
     const { code, msg, data } = await request('chat_group/redenvelopeReceive', { id }, { movesMoney: true })
-    return { code, msg, isOver: Number(data?.status) === 1 }
+    return { code, msg, isOver: data?.status === 1 }
   },
 }
 

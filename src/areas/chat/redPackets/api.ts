@@ -56,7 +56,7 @@ declare module '@/config/request' {
     }
     'chat_group/redenvelopeShow': { send: { id: Id }; reply: GroupPacket }
     /** `status` 1: this claim took the last share. */
-    'chat_group/redenvelopeReceive': { send: { id: Id }; reply: { status: number | string } }
+    'chat_group/redenvelopeReceive': { send: { id: Id }; reply: { status: number } }
     'chat_group/redenvelopeLog': { send: { id: Id }; reply: { data: GroupClaim[] } }
   }
 }

@@ -4,7 +4,7 @@ import type { VoteRow } from './api'
 export const hasEnded = ({ end_at }: Pick<VoteRow, 'end_at'>) =>
   !(new Date(String(end_at).replaceAll('-', '/')).getTime() > Date.now())
 
-export const isSingleChoice = ({ type }: VoteRow) => Number(type) === 0
+export const isSingleChoice = ({ type }: VoteRow) => type === 0
 export const choiceLabel = (vote: VoteRow) => (isSingleChoice(vote) ? '单选' : '多选')
 
-export const percentOf = (count: number, total: number) => (Number(total) ? Math.round((count * 100) / total) : 0)
+export const percentOf = (count: number, total: number) => (total ? Math.round((count * 100) / total) : 0)

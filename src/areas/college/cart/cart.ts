@@ -28,7 +28,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
   const page = usePage()
   const notice = useNotice()
   const contents = useRecord(school.cart, { immediate: false })
-  const count = computed(() => Number(contents.data?.total_count) || 0)
+  const count = computed(() => contents.data?.total_count || 0)
 
   /** The changes on their way, by course id; "all" for emptying. */
   const changes = shallowReactive(new Map<string, Promise<void>>())

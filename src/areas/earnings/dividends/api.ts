@@ -100,6 +100,6 @@ export interface Holding {
   /** Its sales performance. */
   total_count: number
   /** 0: not now, and `withdraw_desc` says why. */
-  can_withdraw: Figure
+  can_withdraw: number
   withdraw_desc: string
 }

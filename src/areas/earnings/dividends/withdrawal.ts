@@ -24,7 +24,7 @@ export function useHoldings() {
 
   const { submit: cash, busy } = useSubmit(
     async ({ sid, can_withdraw, withdraw_desc }: Holding) => {
-      if (String(can_withdraw) === '0') return notify({ title: '提示', content: withdraw_desc })
+      if (can_withdraw === 0) return notify({ title: '提示', content: withdraw_desc })
       const { code, msg } = await request('dividend_stat/withdraw', { sid }, { movesMoney: true })
       if (code !== 200) return toast(msg)
       void readAgain()

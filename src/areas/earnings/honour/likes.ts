@@ -17,6 +17,6 @@ export function useLikes() {
     const { code } = await request('honor_top/like', { id: entry.id })
     if (code === 200) added.set(entry, (added.get(entry) ?? 0) + 1)
   }
-  const heatOf = (entry: HonourEntry) => Number(entry.like_count) + (added.get(entry) ?? 0)
+  const heatOf = (entry: HonourEntry) => entry.like_count + (added.get(entry) ?? 0)
   return { like, heatOf }
 }

@@ -67,7 +67,7 @@ export function valid(field: Field, settings: FieldSettings): Failure | undefine
 export function prepareField({ title, key, type }: SurveyField, stored?: { answer: unknown }): Field {
   const options = (Array.isArray(type?.select) ? type.select : []).map(option => ({
     name: asText(option?.name),
-    isDefault: Number(option?.is_default) === 1,
+    isDefault: option?.is_default === 1,
   }))
   let value = fieldTypes.get(type?.value)?.initial?.(options) ?? ''
   if (stored && typeof value === 'string') value = asText(stored.answer)

@@ -24,7 +24,7 @@ export function useCamera(broadcast: Broadcast) {
   async function mayStart() {
     if (!broadcast.isConnected) return refuse('无法连接到网路，请检查网络连接')
     if (!setup.roomInfo) return refuse('网络异常，请稍后再试')
-    authPop.value = !Number(setup.roomInfo.is_start_auth)
+    authPop.value = !setup.roomInfo.is_start_auth
     if (authPop.value || !setup.requireVerified()) return false
     if (!setup.live_cover_url) return refuse('你还未添加封面图哦')
     if (!(await hasPermissions())) return false

@@ -19,7 +19,7 @@ export function useCounters(room: Room, { sendsLikes }: { sendsLikes: boolean })
   async function updateLikeCount() {
     const { code, data } = await request('live_new/show', { live_id: room.liveId }, { isReturn: 1 })
     if (code !== 200 || !likeInterval.isActive.value) return
-    room.like_count = Number(data.like_count)
+    room.like_count = data.like_count
     await room.sendChatroomMsg('likeCount', data.like_count, { silent: true })
   }
 
@@ -29,7 +29,7 @@ export function useCounters(room: Room, { sendsLikes }: { sendsLikes: boolean })
 
   watch(
     () => room.liveInfo,
-    record => (room.like_count = Number(record?.like_count) || 0),
+    record => (room.like_count = record?.like_count || 0),
   )
   if (!sendsLikes) room.onLine('like', () => room.like_count++)
 

@@ -63,7 +63,7 @@ export function useSetup(onLoaded: () => unknown) {
 
   /** False, with the prompt, for an anchor who isn't known to be verified. */
   function requireVerified() {
-    const isVerified = !!Number(roomInfo.value?.is_credentials)
+    const isVerified = !!roomInfo.value?.is_credentials
     if (!isVerified) void authToast()
     return isVerified
   }

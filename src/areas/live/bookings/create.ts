@@ -14,8 +14,8 @@ async function find(booking: NewBooking) {
   for (let page = 1; ; page++) {
     const { code, data } = await request('live_subscribe/index', { keyword, page }, { isReturn: 1 })
     if (code !== 200) throw new Unanswered('failed')
-    const found = data?.data?.find(row => Number(row.is_self) === 1 && isSame(row, booking))
-    if (found || !(page < Number(data?.last_page))) return found
+    const found = data?.data?.find(row => row.is_self === 1 && isSame(row, booking))
+    if (found || !(page < data?.last_page)) return found
   }
 }
 

@@ -15,11 +15,11 @@ const bookingCard = {
 
 export type HallEntry = HallRow | typeof replayCard | typeof bookingCard
 
-export const isRunning = ({ status }: HallRow) => Number(status) === 1
+export const isRunning = ({ status }: HallRow) => status === 1
 
 /** The rows, with the cards before the first live that has ended. Without such a live there are no cards. */
 export function withCards(rows: HallRow[], hasBookings: boolean): HallEntry[] {
-  const at = rows.findIndex(({ status }) => Number(status) === 0)
+  const at = rows.findIndex(({ status }) => status === 0)
   if (at < 0) return rows
   return [...rows.slice(0, at), replayCard, ...(hasBookings ? [bookingCard] : []), ...rows.slice(at)]
 }

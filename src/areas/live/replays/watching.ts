@@ -22,7 +22,7 @@ export function useReplay(history_id: Id) {
   const likeCount = ref(0)
   const viewCount = ref(0)
   const isFollowed = ref(false)
-  const card = useUserCard(({ is_follow }) => (isFollowed.value = !!Number(is_follow)))
+  const card = useUserCard(({ is_follow }) => (isFollowed.value = !!is_follow))
 
   async function updateCount({ live_id }: ReplayRecord) {
     const { code, data } = await request('live_new/view', { live_id, history_id }, { isReturn: 1 })
@@ -33,9 +33,9 @@ export function useReplay(history_id: Id) {
     () => record.data,
     async replay => {
       if (!replay) return
-      likeCount.value = Number(replay.like_count)
+      likeCount.value = replay.like_count
       viewCount.value = replay.view_count
-      isFollowed.value = !!Number(replay.is_follow)
+      isFollowed.value = !!replay.is_follow
       void updateCount(replay)
       if (replay.video_url?.length) return
       await notice({ title: '提示', content: '暂无回放' })

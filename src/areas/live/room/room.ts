@@ -40,7 +40,7 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
   const noticeBoxShow = ref(role === 'viewer')
   watch(
     () => record.data,
-    data => data && (notice.value = { isNotice: !!Number(data.notice_switch), noticeImg: data.notice_image ?? '' }),
+    data => data && (notice.value = { isNotice: !!data.notice_switch, noticeImg: data.notice_image ?? '' }),
     { flush: 'sync' },
   )
 

@@ -14,17 +14,17 @@ export function useAnchorFollow({ room, onEntered }: Watching) {
 
   const card = useUserCard(({ user, is_follow }) => {
     if (String(user.id) !== String(room.liveInfo?.user.id)) return
-    isFollowed.value = !!Number(is_follow)
+    isFollowed.value = !!is_follow
     intro.value = user.intro
   })
   watch(
     () => room.liveInfo,
-    record => (isFollowed.value = !!Number(record?.is_follow)),
+    record => (isFollowed.value = !!record?.is_follow),
   )
 
   onEntered(({ user, is_follow }) => {
     void card.userMsg(user.id)
-    if (!Number(is_follow)) delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow))
+    if (!is_follow) delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow))
   })
 
   function toggle() {

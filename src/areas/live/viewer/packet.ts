@@ -53,10 +53,8 @@ export function useRoomPackets(room: Room) {
     const { code, msg, data } = await request('live/getRedbagInfo', { redbag_id: id }, { isReturn: 1 })
     if (code !== 200) return toast(msg)
     const hasClaimed = !!Object.keys(data.current_receive ?? {}).length
-    if (hasClaimed || Number(data.status) === 1) return openDetail(id, 0)
-    open(
-      Number(data.status) === 2 ? { id, redShowTip: '该红包已超过24小时', hasDetail: false } : { id, hasDetail: true },
-    )
+    if (hasClaimed || data.status === 1) return openDetail(id, 0)
+    open(data.status === 2 ? { id, redShowTip: '该红包已超过24小时', hasDetail: false } : { id, hasDetail: true })
   })
 
   const { submit: kaiRedbag, busy } = useSubmit(async () => {
@@ -65,7 +63,7 @@ export function useRoomPackets(room: Room) {
     selfClose.stop()
     const { code, msg, data } = await request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true })
     if (code !== 200) return toast(msg)
-    if (Number(data.action_status) !== 1) return void (packet.redShowTip = data.content ?? '')
+    if (data.action_status !== 1) return void (packet.redShowTip = data.content ?? '')
     if (shown.value === packet) close()
     await openDetail(packet.id)
   })

@@ -56,10 +56,10 @@ export function useWatching() {
     () => room.liveInfo,
     (record, before) => {
       if (!record) return
-      room.isBanmsg = Number(record.is_banmsg) === 1
-      if (before) return void (room.like_count = Number(record.like_count) || 0)
+      room.isBanmsg = record.is_banmsg === 1
+      if (before) return void (room.like_count = record.like_count || 0)
       entry.value = record
-      room.totalCount = Number(record.view_count) || 0
+      room.totalCount = record.view_count || 0
       void entered.trigger(record)
       void enterChatroom(record)
     },

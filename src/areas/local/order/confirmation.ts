@@ -59,7 +59,7 @@ export function useConfirmation() {
     reset_discount(amounts.value!.rows.map((row, at) => (at === index ? { ...row, isOn } : row)))
 
   const isBelowMinimum = ({ type_name, satisfy_money }: ServiceCoupon) =>
-    Number(type_name) === 1 && floorCents(satisfy_money) > total.value
+    type_name === 1 && floorCents(satisfy_money) > total.value
 
   const show_coupon = ref(false)
   function reset_coupon(next: ServiceCoupon) {

@@ -4,7 +4,6 @@ import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { CartLine, CartSkuOptions } from './api'
-import { readLines } from './lines'
 import type { QuantitySaver } from './quantities'
 
 export type SkuChange = ReturnType<typeof useSkuChange>
@@ -50,7 +49,7 @@ export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listen
           { isReturn: 1 },
         )
         if (code !== 200) return toast(msg || '修改失败')
-        const lines = readLines(data?.[0]?.child)
+        const lines = data?.[0]?.child ?? []
         applyNewerQuantities(lines)
         onChanged(line, lines)
       } finally {

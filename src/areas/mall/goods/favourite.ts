@@ -6,14 +6,14 @@ import type { GoodsState } from './goods'
 
 /** Whether a page's goods are among the user's favourites. */
 export function useFavourite(page: GoodsState) {
-  const isKept = computed(() => !!Number(page.record?.goods.is_collect))
+  const isKept = computed(() => !!page.record?.goods.is_collect)
   const setKept = useHostToggle({
     event: 'favouriteChanged',
     id: () => page.record?.goods.goods_id,
     isKept: () => isKept.value,
     async read() {
       const { code, data } = await page.read()
-      return code === 200 ? !!Number(data?.goods?.is_collect) : undefined
+      return code === 200 ? !!data?.goods?.is_collect : undefined
     },
     send: () => request('goods/collectGoods', { goods_id: page.record!.goods.goods_id }),
     onChange: isNowKept => (page.record!.goods.is_collect = isNowKept ? 1 : 0),

@@ -38,7 +38,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
     if (goneElsewhere.has(id)) return list.drop(row)
     if (unanswered.has(id)) {
       await list.reload()
-      if (unanswered.has(id) || !list.rows.some(other => Number(idOf(other)) === id)) return
+      if (unanswered.has(id) || !list.rows.some(other => idOf(other) === id)) return
     }
     const { code, msg } = await toggle(id)
     if (code === 200) list.drop(row)
@@ -46,7 +46,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
   }
 
   async function remove(row: Row) {
-    const id = Number(idOf(row))
+    const id = idOf(row)
     if (removing.has(id)) return
     removing.add(id)
     try {

@@ -43,7 +43,7 @@ export interface ShopInfo {
   shop_fans_num: number
   /** CSS backgrounds of the header and of the hot sales. */
   shop_theme: { up: string; down: string } | null
-  focus: 0 | 1 | boolean
+  focus: boolean
 }
 export interface HotGoods {
   goods_id: number
@@ -69,7 +69,7 @@ export interface ShopDetails {
   head_image: string
   shop_name: string
   /** The user follows the shop. */
-  focus: 0 | 1 | boolean
+  focus: boolean
   shop_fans_num: number
   /** Three ratings, out of 5. */
   shop_description: Id

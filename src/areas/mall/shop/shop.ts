@@ -36,7 +36,7 @@ export function useShop(id: string) {
   listen('update', shop.load)
 
   const shopInfo = computed(() => shop.data?.shop_info)
-  watch(shopInfo, info => hasToggled || (followed.value = !!Number(info?.focus)))
+  watch(shopInfo, info => hasToggled || (followed.value = !!info?.focus))
   return { shop, shopInfo, followed }
 }
 

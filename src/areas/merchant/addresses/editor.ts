@@ -51,7 +51,7 @@ export function useAddressEditor(row?: ShopAddress) {
     name: row?.name ?? '',
     phone: String(row?.phone ?? ''),
     minute_address: row ? detailOf(row) : '',
-    ischecked: Number(row?.is_default) === 1,
+    ischecked: row?.is_default === 1,
   })
   const region = shallowRef<AddressRegion | undefined>(row)
 

@@ -23,8 +23,8 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
   const step = useStep({
     needsConfig: true,
     fill({ sp_source, sp_id, sp_name, sp_card_id, sp_card_positive, sp_card_reverse }) {
-      mode.value = Number(sp_source) === 2 ? 2 : 1
-      if (mode.value === 2) return void (wantedPerson.value = Number(sp_id))
+      mode.value = sp_source === 2 ? 2 : 1
+      if (mode.value === 2) return void (wantedPerson.value = sp_id)
       Object.assign(form, { sp_name: sp_name ?? '', sp_card_id: sp_card_id ?? '' })
       front.reset(sp_card_positive)
       back.reset(sp_card_reverse)
@@ -36,8 +36,8 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
     (step.config.data?.personal_list ?? []).map(({ sp_id, sp_name }) => ({ value: sp_id, text: sp_name })),
   )
   const person = computed({
-    get: () => (people.value.find(({ value }) => Number(value) === wantedPerson.value) ?? people.value[0])?.value,
-    set: id => (wantedPerson.value = Number(id)),
+    get: () => (people.value.find(({ value }) => value === wantedPerson.value) ?? people.value[0])?.value,
+    set: id => (wantedPerson.value = id),
   })
 
   async function setMode(chosen: Identity['sp_source']) {

@@ -12,7 +12,7 @@ import { areStored, checkStep, useStep } from './step'
 async function askForApplications() {
   const { code, data } = await request('shop/index', {}, { isBusiness: 1 })
   const waiting = [...(data?.online_list ?? []), ...(data?.offline_list ?? [])].filter(
-    ({ audit_status }) => !Number(audit_status),
+    ({ audit_status }) => !audit_status,
   )
   return { code, data: { data: waiting.map(({ shop_id }) => ({ id: shop_id })) } }
 }

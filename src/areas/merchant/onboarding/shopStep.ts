@@ -70,9 +70,8 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
     (step.config.data?.[step.kind.categories] ?? []).map(({ id, name }) => ({ value: id, text: name })),
   )
   const category = computed({
-    get: () =>
-      (categories.value.find(({ value }) => Number(value) === wantedCategory.value) ?? categories.value[0])?.value,
-    set: id => (wantedCategory.value = Number(id)),
+    get: () => (categories.value.find(({ value }) => value === wantedCategory.value) ?? categories.value[0])?.value,
+    set: id => (wantedCategory.value = id),
   })
 
   function setRegion(levels: RegionChoice[]) {

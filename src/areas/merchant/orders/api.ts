@@ -53,11 +53,11 @@ export interface OnlineOrderRow {
   /** "free_goods": a giveaway. */
   source: string
   /** 0 unpaid, 1 paid, 2 shipped, 3 received, 4 reviewed, 5 closed. */
-  status: Id
-  goods_count?: Id
+  status: number
+  goods_count?: number
   pay_amount: string
   /** 0: no commission is paid on the order. */
-  is_share: Id
+  is_share: number
   share_amount: string
 }
 
@@ -65,15 +65,15 @@ export interface StoreOrderRow {
   so_id: Id
   so_order_sn: string
   /** 0 unpaid, 1 paid, 2 to be paid in the store, 3 verified, 4 reviewed. */
-  so_status: Id
+  so_status: number
   so_true_pay: string
-  order_goods: { thumb: string; sog_goods_num: Id }[] | null
+  order_goods: { thumb: string; sog_goods_num: number }[] | null
 }
 
 export interface OnlineOrderDetail {
   order_id: Id
   order_sn: string
-  status: Id
+  status: number
   status_text: string
   receive_info: { name: string; phone: string; full_address: string }
   goods_arr: {
@@ -83,7 +83,7 @@ export interface OnlineOrderDetail {
     goods_name: string
     sku_name: string
     price: string
-    count: Id
+    count: number
     price_amount: string
   }[]
   /** `show`: the line is highlighted. */
@@ -101,11 +101,11 @@ export interface StoreOrderDetail {
     /** The times are empty until it has happened. */
     pay_at: string
     verify_at: string
-    status: Id
+    status: number
   }
   /** Its first entry is the store's. */
   shop_list: (Record<StoreDiscount | 'goods_total' | 'true_pay', string> & {
-    order_goods: { thumb: string; title: string; price: string; num: Id }[]
+    order_goods: { thumb: string; title: string; price: string; num: number }[]
   })[]
 }
 

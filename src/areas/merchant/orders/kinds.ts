@@ -25,9 +25,9 @@ export interface OrderKind {
   readPage: (filter: OrderFilter) => Promise<CountedReply<OrderSummary>>
 }
 
-const describeStatus = (status: string | number, texts: string[]) => ({
-  status: texts[Number(status)] ?? String(status),
-  isHighlighted: [2, 4].includes(Number(status)),
+const describeStatus = (status: number, texts: string[]) => ({
+  status: texts[status] ?? String(status),
+  isHighlighted: [2, 4].includes(status),
 })
 
 const offers: Record<string, OrderSummary['offer']> = { 1: 'delivered', 2: 'logistics', 3: 'logistics', 4: 'logistics' }
@@ -37,10 +37,10 @@ export const onlineSummary = (row: OnlineOrderRow): OrderSummary => ({
   number: row.order_sn,
   ...describeStatus(row.status, ['待支付', '待发货', '已发货', '待评价', '已完成', '已关闭']),
   picture: row.order_image,
-  count: Number(row.goods_count) || 1,
+  count: row.goods_count || 1,
   total: row.pay_amount,
   isGiveaway: row.source === 'free_goods',
-  commission: Number(row.is_share) ? row.share_amount : undefined,
+  commission: row.is_share ? row.share_amount : undefined,
   offer: offers[row.status],
   query: { order_id: row.order_id, order_sn: row.order_sn },
 })
@@ -50,7 +50,7 @@ export const storeSummary = (row: StoreOrderRow): OrderSummary => ({
   number: row.so_order_sn,
   ...describeStatus(row.so_status, ['待支付', '待消费', '待支付', '待评价', '已完成']),
   picture: row.order_goods?.[0]?.thumb ?? '',
-  count: Number(row.order_goods?.[0]?.sog_goods_num ?? 1),
+  count: row.order_goods?.[0]?.sog_goods_num ?? 1,
   total: `${row.so_true_pay}元`,
   query: { order_id: row.so_id, source: 'list' },
 })

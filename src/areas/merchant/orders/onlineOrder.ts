@@ -21,7 +21,7 @@ const statusIcons = [
 ]
 
 export const onlineSheet = (order: OnlineOrderDetail): Sheet => ({
-  state: { title: order.status_text, icon: statusIcons[Number(order.status)] ?? 'i-ri-bill-line' },
+  state: { title: order.status_text, icon: statusIcons[order.status] ?? 'i-ri-bill-line' },
   person: { ...order.receive_info, address: order.receive_info.full_address },
   blocks: [
     {
@@ -86,7 +86,7 @@ export function useOnlineOrder(order_id: string) {
       { text: '去发货', run: () => openShipping(order) },
       { text: '延长收货时间', run: delay, isSecondary: isExtended.value },
     ]
-    return byStatus.filter((_, status) => status === Number(order.status))
+    return byStatus.filter((_, status) => status === order.status)
   })
   return { record, actions, busy }
 }

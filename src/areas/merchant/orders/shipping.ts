@@ -13,7 +13,7 @@ import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
 export const readOnlineOrder = (order_id: string | number) =>
   withShop(({ id }) => request('order/detail', { shop_id: id, order_id }, { isBusiness: 1, isReturn: 1 }))
 
-export const awaitsShipping = ({ status }: OnlineOrderDetail) => Number(status) === 1
+export const awaitsShipping = ({ status }: OnlineOrderDetail) => status === 1
 
 const consignmentOf = ({ goods_arr, receive_info, status_text }: OnlineOrderDetail): Consignment => ({
   item: goods_arr,
@@ -47,7 +47,7 @@ async function readDispatch() {
   const addresses = await withShop(({ id }) =>
     request('shop_address/shopList', { shop_id: id }, { isBusiness: 1, isReturn: 1 }),
   ).catch(() => undefined)
-  const sender = addresses?.code === 200 ? addresses.data?.find(row => Number(row.is_default) === 1) : undefined
+  const sender = addresses?.code === 200 ? addresses.data?.find(row => row.is_default === 1) : undefined
   return { code, msg, data: { wlnameArr: data, place: sender?.address } }
 }
 

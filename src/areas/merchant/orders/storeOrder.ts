@@ -9,11 +9,11 @@ import { withShop } from '../current'
 import type { StoreDiscount, StoreOrderDetail } from './api'
 import { fact, type Sheet, type SheetBlock } from './sheet'
 
-export const awaitsVerification = ({ main_order }: StoreOrderDetail) => [1, 2].includes(Number(main_order.status))
+export const awaitsVerification = ({ main_order }: StoreOrderDetail) => [1, 2].includes(main_order.status)
 
 function stampOf(order: StoreOrderDetail) {
   if (awaitsVerification(order)) return imgUrl('business/s1.png')
-  return [3, 4].includes(Number(order.main_order.status)) ? imgUrl('business/s2.png') : undefined
+  return [3, 4].includes(order.main_order.status) ? imgUrl('business/s2.png') : undefined
 }
 
 const discounts: StoreDiscount[] = ['points_money', 'vip_money', 'coupon_money', 'redbag_money', 'lucky_money']

@@ -40,9 +40,9 @@ export interface Decision {
 
 export interface RefundStage {
   /** 1 applied, 2 revoked, 3 refused, 4 agreed, 5 refunded. */
-  or_status: Id
+  or_status: number
   /** 1 money only, 2 return and refund, 3 exchange. */
-  or_refund_type: Id
+  or_refund_type: number
 }
 
 export interface NamedValue {
@@ -55,7 +55,7 @@ interface RefundBase extends RefundStage {
   or_status_text: string
   /** The deadline of the merchant's review, in Unix seconds. */
   audit_end_ts: number
-  goods_list: { goods_image: string; goods_name: string; sku_num: Id; sku_price: Id }[]
+  goods_list: { goods_image: string; goods_name: string; sku_num: number; sku_price: Id }[]
   detail_arr: NamedValue[]
 }
 
@@ -84,14 +84,14 @@ export interface OlderRefundGoods extends Record<Deduction, Id> {
   /** A path on the CDN. */
   goods_img?: string
   sku_price?: Id
-  sku_num?: Id
+  sku_num?: number
   combined_money?: Id
   postage?: Id
   discount_amount?: Id
 
   image?: string
   sog_goods_price?: Id
-  num?: Id
+  num?: number
   total_money?: Id
 }
 
@@ -103,7 +103,7 @@ export interface OlderRefund extends RefundStage {
   order_info_extra: { oie_phone?: string; oie_address_info?: string; so_saving_money?: Id } | null
   order_goods: OlderRefundGoods[]
   /** 0: no commission is paid on the order. */
-  is_share?: Id
+  is_share?: number
   share_total_amount?: Id
   createtime: number
   pay_time: number

@@ -5,7 +5,7 @@ import type { Decision, RefundStage } from './api'
 export const APPLIED = 1
 export const AGREED = 4
 
-export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) => Number(or_refund_type) === 2
+export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) => or_refund_type === 2
 
 const agreements: Record<string, 'order/okRefund' | 'order/delayRefund'> = {
   1: 'order/okRefund',
@@ -38,9 +38,7 @@ export async function agreeToRefund<Refund extends RefundStage>({
 }: Agreement<Refund>): Promise<{ isAgreed: boolean; msg: string; changed?: Refund }> {
   const now = await readAgain()
   if (now.code !== 200 || !now.data?.or_status) return { isAgreed: false, msg: now.msg }
-  const isSame = (['or_status', 'or_refund_type'] as const).every(
-    name => Number(now.data[name]) === Number(meant[name]),
-  )
+  const isSame = (['or_status', 'or_refund_type'] as const).every(name => now.data[name] === meant[name])
   if (!isSame) return { isAgreed: false, msg: '退款状态已变化，请重新确认', changed: now.data }
   const action = agreements[meant.or_refund_type]!
   // Not resent after a login, since the state that was read is old by then.

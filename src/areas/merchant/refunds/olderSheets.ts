@@ -40,12 +40,10 @@ export const onlineVariant: OlderVariant = {
       fact('优惠方式、金额', inYuan(line.discount_amount)),
     ],
   }),
-  commission: refund => (Number(refund.is_share) ? [fact('佣金金额', inYuan(refund.share_total_amount))] : []),
+  commission: refund => (refund.is_share ? [fact('佣金金额', inYuan(refund.share_total_amount))] : []),
   times: ({ or_status, pay_time, delivertime }) => [
     fact('付款时间：', getFormatTime(pay_time)),
-    ...(Number(or_status) === AGREED
-      ? [fact('发货时间：', Number(delivertime) ? getFormatTime(delivertime) : '未发货')]
-      : []),
+    ...(or_status === AGREED ? [fact('发货时间：', delivertime ? getFormatTime(delivertime) : '未发货')] : []),
   ],
   masks: true,
   json: false,

@@ -16,13 +16,13 @@ export const withShopId = <Reply extends { code: number; msg: string }>(
   ask: (shop_id: string) => Promise<Reply>,
 ) => (shopId ? ask(shopId) : withShop(({ id }) => ask(id)))
 
-const awaitsGoods = (refund: ShopRefund) => Number(refund.or_status) === AGREED && isReturn(refund)
+const awaitsGoods = (refund: ShopRefund) => refund.or_status === AGREED && isReturn(refund)
 /** The parcel in which the goods are on their way back. */
 export const returnParcelOf = (refund: ShopRefund) => (awaitsGoods(refund) ? refund.logistics_list?.[0] : undefined)
 
 function stateOf(refund: ShopRefund): Sheet['state'] {
   const title = refund.or_status_text
-  if (Number(refund.or_status) === APPLIED) return { title, icon: 'i-ri-time-line', note: '请尽快审核' }
+  if (refund.or_status === APPLIED) return { title, icon: 'i-ri-time-line', note: '请尽快审核' }
   if (returnParcelOf(refund)) return { title: '买家已退货', icon: 'i-ri-truck-line' }
   if (awaitsGoods(refund)) return { title: '请等待买家退货', icon: 'i-ri-hourglass-line' }
   return { title, icon: 'i-ri-refund-2-line', note: refund.refund_at }

@@ -7,7 +7,7 @@ const isCopyOf = (address: Address, form: AddressForm) =>
   address.name.trim() === form.name.trim() &&
   address.phone.trim() === form.phone.trim() &&
   address.raw_address.trim() === form.address.trim() &&
-  (['province', 'city', 'district'] as const).every(level => Number(address[level]) === Number(form[level]))
+  (['province', 'city', 'district'] as const).every(level => address[level] === Number(form[level]))
 
 const edit = (id: number, form: AddressForm) => request('user_address/edit', { ...form, id }, { isReturn: 1 })
 

@@ -17,11 +17,11 @@ export const isPosted = ({ is_under }: OrderRow) => is_under === 1
 export const isForPoints = ({ source }: OrderRow) => source === 'integral'
 const inReview = ({ refund_status }: OrderRow) => refund_status === 1
 
-type Progress = Record<'status' | 'pay_type', string | number>
+type Progress = Record<'status' | 'pay_type', number>
 /** Placed, and to be paid when it is used in the shop. */
-export const isDueInShop = ({ status, pay_type }: Progress) => Number(status) === 1 && Number(pay_type) === 3
+export const isDueInShop = ({ status, pay_type }: Progress) => status === 1 && pay_type === 3
 /** The merchant has yet to scan the code of this service order. */
-export const awaitsVerification = (order: Progress) => Number(order.status) === 2 || isDueInShop(order)
+export const awaitsVerification = (order: Progress) => order.status === 2 || isDueInShop(order)
 
 export function labelOf(order: OrderRow): Label {
   if (inReview(order)) return '退款中'

@@ -14,6 +14,6 @@ declare module '@/kit/pages' {
 
 /** A parcel of an order. Several may share one tracking number. */
 export interface Parcel {
-  goods_logstic: { gl_status: Id; gl_express_name: string; gl_courier_number: string; receive_tel: string }
+  goods_logstic: { gl_status: number; gl_express_name: string; gl_courier_number: string; receive_tel: string }
   goods: { thumb: string } | null
 }

@@ -66,9 +66,9 @@ export interface RefundPrefill {
 
 export interface RefundRecord {
   /** One of `refundState`. */
-  or_status: Id
+  or_status: number
   /** One of `refundType`. */
-  refund_type: Id
+  refund_type: number
   /** The type as a text. */
   or_refund_type: string
   or_refund_reason: string
@@ -93,11 +93,11 @@ export interface RefundRecord {
 
 export interface RefundRow {
   or_id: number
-  or_status: Id
+  or_status: number
   or_status_text: string
   or_refund_type_text: string
   /** 1: the goods are a local shop's services. */
-  or_table: Id
+  or_table: number
   shop_headimg: string
   shop_name: string
   goods_num: number

@@ -7,7 +7,7 @@ export const refundType = { moneyOnly: 1, withReturn: 2 } as const
 export const isInState = (
   refund: Pick<RefundRecord, 'or_status'> | null | undefined,
   state: keyof typeof refundState,
-) => Number(refund?.or_status) === refundState[state]
+) => refund?.or_status === refundState[state]
 
 interface StateLook {
   icon: string
@@ -29,8 +29,7 @@ const looks: Record<number, StateLook> = {
   [refundState.agreed]: { icon: 'i-ri-truck-line text-accent', olderTitle: paidOut, steps: ['done', 'open'] },
   [refundState.refunded]: refunded,
 }
-export const lookOf = (state: string | number) =>
-  looks[Number(state)] ?? { ...refunded, steps: ['open', 'open'] as const }
+export const lookOf = (state: number) => looks[state] ?? { ...refunded, steps: ['open', 'open'] as const }
 
 /** The four steps of the progress bar; none where the host names none. */
 export function progressOf({ or_status, user_status_data }: RefundRecord) {
@@ -42,4 +41,4 @@ export function progressOf({ or_status, user_status_data }: RefundRecord) {
 
 /** The merchant has agreed to a return, and no parcel has been entered yet. */
 export const awaitsParcel = (refund: RefundRecord) =>
-  isInState(refund, 'agreed') && Number(refund.refund_type) === refundType.withReturn && !refund.logistics_list?.length
+  isInState(refund, 'agreed') && refund.refund_type === refundType.withReturn && !refund.logistics_list?.length

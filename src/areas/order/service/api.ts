@@ -17,9 +17,9 @@ declare module '@/kit/pages' {
 export interface ServiceOrder {
   main_order: {
     /** The codes of `OrderRow`. */
-    status: Id
+    status: number
     /** 3: to be paid in the shop. */
-    pay_type: Id
+    pay_type: number
     order_sn: string
     createtime: string
     pay_at?: string

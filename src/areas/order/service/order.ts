@@ -23,7 +23,7 @@ const statuses = [
 ]
 
 export const statusOf = (order: ServiceOrder['main_order']) =>
-  awaitsVerification(order) ? toVerify : (statuses[Number(order.status)] ?? deleted)
+  awaitsVerification(order) ? toVerify : (statuses[order.status] ?? deleted)
 
 /** The service order that the page's address names, and its cancellation. */
 export function useServiceOrder() {

@@ -50,7 +50,7 @@ export type ApplicationState = ReturnType<typeof stateOf>
 
 /** What the detail page shows and offers: the table's row, less whatever the record lacks the data for. */
 export function stateOf({ status, status_remark, pay_image, contract, contract_fill_id }: Application) {
-  const { needsProof, note, button, contract: use, ...progress } = states[Number(status)] ?? { stage: 1 }
+  const { needsProof, note, button, contract: use, ...progress } = states[status] ?? { stage: 1 }
   const isAvailable = { sign: Number(contract?.id) > 0, view: Number(contract_fill_id) > 0 }
   const lacksProof = needsProof && !pay_image
   const lacksContract = button?.does === 'sign' && !isAvailable.sign

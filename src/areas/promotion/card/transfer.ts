@@ -24,7 +24,7 @@ export function useCardTransfer(receive_id: string) {
       const wanted = typedCount(count.value)
       if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
       const { vip_card_count, vip_card_info } = home.data!
-      const num = wanted - Number(vip_card_count)
+      const num = wanted - vip_card_count
       if (num > 0) return offerPurchase(num, vip_card_info.price)
       const hasPassword = await hasPayPassword()
       if (hasPassword === false && page.shown) await offerPayPassword('提现密码')

@@ -46,7 +46,7 @@ export function useGroupHome(firstTab: number) {
       const { code, msg, data } = await request('goods_pin/pinStart', { pin_id }, { movesMoney: true })
       if (code !== 200) return toast(msg)
       if (!data?.pin_init_id) throw new Unanswered('failed') // started, but the group isn't named
-      inviteToast(data.pin_init_id, goods, !Number(data.is_init))
+      inviteToast(data.pin_init_id, goods, !data.is_init)
       void showOwnGroups()
     },
     { onLost: showOwnGroups },

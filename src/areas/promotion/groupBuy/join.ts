@@ -25,7 +25,7 @@ function useDeliveryAddress() {
   const picked = shallowRef<Address | { id: '' }>()
   const address = computed(() => {
     const list = book.data?.list ?? []
-    const chosen = picked.value ?? list.find(({ is_default }) => Number(is_default)) ?? list[0]
+    const chosen = picked.value ?? list.find(({ is_default }) => is_default) ?? list[0]
     return chosen?.id ? chosen : undefined
   })
   async function changeAddress() {

@@ -14,7 +14,7 @@ export interface LuckyWheel {
   lottery: { id: Id; intro: string }
   /** In the order of the wheel. */
   gift_list: { id: Id; prize_name: string; prize_image: string }[]
-  remain_count: Id
+  remain_count: number
   win_list: WonPrize[]
   barrage_list: string[]
 }

@@ -68,7 +68,7 @@ export function useLuckyWheel() {
   })
   function playReward() {
     if (isBusy.value) return
-    if (Number(activity.data!.remain_count) >= 1) void start()
+    if (activity.data!.remain_count >= 1) void start()
     else toast('抽奖次数已用完')
   }
   return { activity, sectors, wheel, delivery, playReward, isBusy }

@@ -109,5 +109,5 @@ export interface RefundStep {
   titel: string
   /** In seconds; empty while the step isn't reached. */
   time?: Id
-  is_ok: boolean | 0 | 1
+  is_ok: boolean
 }

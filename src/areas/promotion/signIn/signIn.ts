@@ -10,7 +10,7 @@ export function useSignIn() {
   const record = useRecord(() => request('user_sign_in/signInData'), { silent: true, shape: recordWith() })
   onPullDown(record.load)
 
-  const streak = computed(() => Number(record.data?.successive_day) || 0)
+  const streak = computed(() => record.data?.successive_day || 0)
   /** The n-th reward belongs to day n, whatever its key. */
   const days = computed(() =>
     Object.values(record.data?.sign_in_award ?? []).map((award, index) => ({

@@ -1,16 +1,15 @@
 import type { Toggled } from '@/common/data/toggle'
 import type { Id, PageOf } from '@/config/request'
-import type { Count } from '../comments/api'
 
 declare module '@/config/request' {
   interface Api {
     'book/home': { reply: ReadingSummary }
     'book/index': { send: { page: number; list_rows?: number }; reply: PageOf<ShelfBook> }
-    'book/readIndex': BookList<ShelfBook & { progress_percent: Count; start_read_at: string }>
+    'book/readIndex': BookList<ShelfBook & { progress_percent: number; start_read_at: string }>
     'book/collectIndex': BookList<ShelfBook>
-    'book/montnCardBookIndex': BookList<ListedBook & { progress_percent: Count; month_card_remain_day: number }>
+    'book/montnCardBookIndex': BookList<ListedBook & { progress_percent: number; month_card_remain_day: number }>
     'book/commentBookIndex': BookList<
-      ListedBook & { comment_count: number; progress_percent: Count; total_time_text: string }
+      ListedBook & { comment_count: number; progress_percent: number; total_time_text: string }
     >
 
     'book/detail': { send: { id: Id }; reply: Book }

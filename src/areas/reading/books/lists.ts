@@ -24,7 +24,7 @@ export const bookLists = {
     ask: page => request('book/commentBookIndex', { page }),
     lines: ({ comment_count, progress_percent, total_time_text }) => [
       `${comment_count}条书评`,
-      Number(progress_percent) >= 100 ? `已读完·${total_time_text}` : `在读·${progress_percent}%`,
+      progress_percent >= 100 ? `已读完·${total_time_text}` : `在读·${progress_percent}%`,
     ],
   }),
 }

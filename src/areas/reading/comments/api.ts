@@ -12,8 +12,6 @@ declare module '@/config/request' {
   }
 }
 
-export type Count = number | string
-
 /** The comments on a chapter ("section"), a book or a story; with `parent_id`, the replies to one of them. */
 export interface Thread {
   type_key: 'section' | 'book' | 'story'

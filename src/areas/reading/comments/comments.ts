@@ -54,7 +54,7 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     hasEnded: () => false,
     ...options,
   })
-  const total = computed(() => Number(list.fields?.total) || 0)
+  const total = computed(() => list.fields?.total || 0)
 
   async function like(row: Comment) {
     const isCounted = await sendLike({ type_key: `${toValue(thread).type_key}_comment`, type_val: row.id })

@@ -1,7 +1,7 @@
 import { toastIfLost } from '@/common/data/lost'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import type { Count, Liked } from './api'
+import type { Liked } from './api'
 
 const underWay = new Set<string>()
 
@@ -23,7 +23,7 @@ export async function sendLike(liked: Liked) {
   }
 }
 
-export const withOneMoreLike = <T extends { like_count: Count }>(liked: T): T => ({
+export const withOneMoreLike = <T extends { like_count: number }>(liked: T): T => ({
   ...liked,
-  like_count: (Number(liked.like_count) || 0) + 1,
+  like_count: liked.like_count + 1,
 })

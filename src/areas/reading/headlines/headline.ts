@@ -27,7 +27,7 @@ export function useHeadline({ reloadOnShow, collectsAfterLogin }: HeadlineOption
   if (reloadOnShow) onShow(record.load)
   watchEffect(() => page.setTitle(record.data?.title ?? ''))
 
-  const isSet = (flag: 'is_praise' | 'is_collect') => record.data && Number(record.data[flag]) === 1
+  const isSet = (flag: 'is_praise' | 'is_collect') => record.data && record.data[flag] === 1
   async function readFlag(flag: 'is_praise' | 'is_collect') {
     await record.load().finally(loading())
     return record.failed ? undefined : isSet(flag)
@@ -46,7 +46,7 @@ export function useHeadline({ reloadOnShow, collectsAfterLogin }: HeadlineOption
     read: () => readFlag('is_praise'),
     send: () => flip('system_notice/praise'),
     onChange: isPraised =>
-      change({ is_praise: isPraised ? 1 : 0, praise_count: Number(record.data?.praise_count) + (isPraised ? 1 : -1) }),
+      change({ is_praise: isPraised ? 1 : 0, praise_count: (record.data?.praise_count ?? 0) + (isPraised ? 1 : -1) }),
   })
 
   /** The collected state that the user asked for when the host wanted a login. */

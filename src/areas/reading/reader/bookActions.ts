@@ -14,7 +14,7 @@ type ShareSheet = Readonly<Ref<{ open: (content: SharedContent) => unknown } | n
 export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
   const page = usePage()
 
-  const isCollected = computed(() => bookInfo.data && Number(bookInfo.data.is_collect) === 1)
+  const isCollected = computed(() => bookInfo.data && bookInfo.data.is_collect === 1)
   const setCollected = useHostToggle({
     event: 'bookCollected',
     id: () => bid,
@@ -25,7 +25,7 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
     },
     async send() {
       const reply = await request('book/collectUpdate', { id: bid })
-      return { ...reply, isKept: reply.data ? Number(reply.data.is_collect) === 1 : undefined }
+      return { ...reply, isKept: reply.data ? reply.data.is_collect === 1 : undefined }
     },
     onChange: isKept => (bookInfo.data &&= { ...bookInfo.data, is_collect: isKept ? 1 : 0 }),
   })

@@ -10,7 +10,7 @@ import type { SubmissionFields, SubmissionRow } from './api'
 export const maxStoryLength = 500
 export const maxStoryPictures = 9
 
-export const isRefused = ({ status }: Pick<SubmissionRow, 'status'>) => Number(status) === 2
+export const isRefused = ({ status }: Pick<SubmissionRow, 'status'>) => status === 2
 
 export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pictureCount: number) {
   if (!content) return '请输入故事内容'

@@ -7,4 +7,4 @@ export const useMaskedList = <Row>(ask: (page: number) => Promise<ListReply<Row>
 
 export const uploadedAt = ({ created_at }: { created_at: string }) => `上传时间：${created_at}`
 
-export const needsPassword = ({ need_passwd }: { need_passwd?: number | string }) => Number(need_passwd) === 1
+export const needsPassword = ({ need_passwd }: { need_passwd?: number }) => need_passwd === 1

@@ -30,7 +30,7 @@ export interface VideoComment {
   createtime: string
   content: string
   likenum_int: number
-  is_like: boolean | 0 | 1
+  is_like: boolean
   /** The number of its replies. A reply has none. */
   commentnum?: number
 }

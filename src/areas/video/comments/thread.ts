@@ -20,7 +20,6 @@ export interface Thread {
 }
 
 export interface ShownComment extends VideoComment {
-  is_like: boolean
   commentnum: number
   /** Its replies are open. */
   show: boolean
@@ -37,9 +36,8 @@ export function createThread(videoId: Id, pid: Id = ''): Thread {
   const readComment = (comment: VideoComment): ShownComment =>
     reactive({
       ...comment,
-      is_like: !!Number(comment.is_like),
-      likenum_int: Number(comment.likenum_int) || 0,
-      commentnum: Number(comment.commentnum) || 0,
+      likenum_int: comment.likenum_int || 0,
+      commentnum: comment.commentnum || 0,
       show: false,
       replyList: createThread(videoId, comment.video_comments_id),
     })
@@ -59,7 +57,7 @@ export function createThread(videoId: Id, pid: Id = ''): Thread {
       if (code !== 200) throw new Unanswered('failed')
       const found = data?.data?.find(fits)
       if (found) return found
-      lastPage = Math.min(lastPage, Number(data?.last_page) || 1)
+      lastPage = Math.min(lastPage, data?.last_page || 1)
     }
     return undefined
   }

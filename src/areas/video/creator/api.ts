@@ -24,5 +24,5 @@ export interface FoundUser {
   offset_id: Id
   nickname: string
   avatar: string
-  is_focus_user: boolean | 0 | 1
+  is_focus_user: boolean
 }

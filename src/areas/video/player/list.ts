@@ -60,7 +60,7 @@ export function useVideoList(ask: Ask, { start = { position: 0 }, onOpened }: Vi
     if (opening.value !== fresh || !fresh.later.loaded) return false
     if (!fresh.later.rows.length && startPage > 1) {
       // The list has become shorter than that: play its last video.
-      const lastPage = Math.min(Number(fresh.later.fields?.last_page) || 1, startPage - 1)
+      const lastPage = Math.min(fresh.later.fields?.last_page || 1, startPage - 1)
       return open({ position: lastPage * page_size - 1, id })
     }
     pages.value = fresh

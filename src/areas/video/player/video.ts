@@ -13,10 +13,9 @@ export const readVideo = (video: Video) =>
     video_url: imgUrl(video.video_url),
     video_cover_url: imgUrl(video.video_cover_url),
     goods_list: video.goods_list ?? [],
-    is_video_like: !!Number(video.is_video_like),
-    likenum_int: Number(video.likenum_int) || 0,
-    commentnum: Number(video.commentnum) || 0,
-    share: Number(video.share) || 0,
+    likenum_int: video.likenum_int || 0,
+    commentnum: video.commentnum || 0,
+    share: video.share || 0,
     showGoods: true,
   })
 

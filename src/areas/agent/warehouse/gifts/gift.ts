@@ -29,7 +29,7 @@ export function useGift(item: StockRow) {
   const fault = computed(() => {
     if (!count.value) return '请输入转赠数量'
     if (!typedCount(count.value)) return notACount
-    return Number(count.value) > Number(item.can_give_count) ? '库存不足' : undefined
+    return Number(count.value) > item.can_give_count ? '库存不足' : undefined
   })
   watch(count, () => fault.value === notACount && toast(notACount))
 

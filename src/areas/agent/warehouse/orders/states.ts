@@ -6,5 +6,5 @@ export const orderTabs = [
   { title: '待收货', status: 2 },
 ] as const
 
-export const isWaiting = ({ status }: WarehouseOrder) => Number(status) === 1
-export const isShipped = ({ status }: WarehouseOrder) => [2, 3, 4].includes(Number(status))
+export const isWaiting = ({ status }: WarehouseOrder) => status === 1
+export const isShipped = ({ status }: WarehouseOrder) => [2, 3, 4].includes(status)

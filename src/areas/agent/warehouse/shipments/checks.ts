@@ -34,7 +34,7 @@ export function firstFault({ mode, goodsArray, goods, sendCount, receiver, messa
     [!goods, '请选择发货商品'],
     [isSoldOut(goods), soldOutNotice],
     [takesStock && !typedCount(sendCount), '请输入正确的发货数量'],
-    [takesStock && Number(sendCount) > (Number(goods?.stock_count) || 0), '发货数量不得大于库存数量'],
+    [takesStock && Number(sendCount) > (goods?.stock_count || 0), '发货数量不得大于库存数量'],
     [!receiver.name, '请输入收件人姓名'],
     [!ismobile(receiver.phone), '请输入正确的11位联系电话'],
     [mode === 'new' && !receiver.addressName, '请选择所在区域'],

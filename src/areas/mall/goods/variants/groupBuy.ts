@@ -53,9 +53,7 @@ export function useGroupBuyVariant() {
     favourite: true,
     price: () => ({ sign: '¥', amount: pinDetail.data?.pin_price ?? '' }),
     couponUnit: '¥',
-    buttons: () => [
-      pinDetail.data && !Number(pinDetail.data.is_join) ? { text: '我要拼团', run: join } : { text: '已参加' },
-    ],
+    buttons: () => [pinDetail.data && !pinDetail.data.is_join ? { text: '我要拼团', run: join } : { text: '已参加' }],
     share: {
       code: 'pin_goods',
       card: 'ypjz',

@@ -15,7 +15,7 @@ export function useRedPacketVariant() {
   const hbhlPopup = ref(false)
   watch(
     () => offer.data,
-    data => (hbhlPopup.value = Number(data?.is_first) === 1),
+    data => (hbhlPopup.value = data?.is_first === 1),
   )
 
   const hbhlPrice = () => offer.data?.rhl_price ?? ''

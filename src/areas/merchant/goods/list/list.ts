@@ -32,7 +32,7 @@ export function useGoodsList(shop_id: ShopId) {
   const total = ref(0)
   watch(
     () => list.fields,
-    fields => (total.value = Number(fields?.total) || 0),
+    fields => (total.value = fields?.total || 0),
   )
 
   function showTab(shown: GoodsStatus) {

@@ -25,7 +25,7 @@ function loadedFrom(record: StoreDetails): LoadedGoods {
         g_price: asText(record.sg_price),
         g_member_discount: asText(record.sg_business_ratio),
         g_goods_num: asText(record.sg_stock),
-        g_virtual_sales: Number(record.sg_virtual_sales) === 1,
+        g_virtual_sales: record.sg_virtual_sales === 1,
       },
       sg_service_detail,
       detail: sg_service_detail.map(group => group.class_name).join(''),

@@ -38,7 +38,7 @@ export interface ShelfKind {
 }
 
 const options = { isBusiness: 1, isReturn: 1 } as const
-const isGivenAway = (giveaway?: Giveaway) => !!giveaway && [1, 2].includes(Number(giveaway.f_status))
+const isGivenAway = (giveaway?: Giveaway) => !!giveaway && [1, 2].includes(giveaway.f_status)
 
 export const storeShelf: ShelfKind = {
   isOnline: false,
@@ -71,7 +71,7 @@ export const onlineShelf: ShelfKind = {
       picture: row.goods_details?.gd_main_figure,
       isLocked: isGivenAway(row.free_goods),
       hasSkus: !!row.goods_sku?.length,
-      isNew: Number(row.g_is_new) === 1,
+      isNew: row.g_is_new === 1,
     })),
   async saveStock({ id: goods_id }, g_goods_num) {
     // The call sets the prices too, and those of the list may be outdated.

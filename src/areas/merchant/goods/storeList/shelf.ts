@@ -23,7 +23,7 @@ const fullPage = 10
 function byRowCount(reply: CountedReply<ShelfGoods>, held: number | undefined): CountedReply<ShelfGoods> {
   if (!reply.data || Array.isArray(reply.data)) return reply
   const { data, total, per_page, pages_count } = reply.data
-  const rows = held === undefined ? data.slice(0, Number(per_page) || undefined) : held === Number(total) ? [] : data
+  const rows = held === undefined ? data.slice(0, per_page || undefined) : held === total ? [] : data
   return { ...reply, data: { data: rows, pages_count } }
 }
 
