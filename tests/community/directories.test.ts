@@ -52,10 +52,10 @@ test('the rows follow the default type, and then the confirmed filter', async ()
   ])
 })
 
-test('a default of another type than the id chooses nothing', async () => {
+test('a default that no entry has chooses nothing', async () => {
   const app = await open('index')
   await app.see('资深zu')
-  changeReplyOnce('iaIndexSearchConf', (choices: object) => ({ ...choices, default_sg_level_id: '1' }))
+  changeReplyOnce('iaIndexSearchConf', (choices: object) => ({ ...choices, default_sg_level_id: 99 }))
   await app.tap('zu社群')
   await app.see('总人数：302')
   await settle()

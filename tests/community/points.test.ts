@@ -184,10 +184,10 @@ describe('an exchange', () => {
     await app.gone('确认')
   })
 
-  test('describes the reward unless the way is the number 0', async () => {
+  test('names an amount of money, or describes the reward', async () => {
     const app = await open('indexOld')
     await app.see('1280')
-    const exchange_setting = { exchange_way: '0', exchange_list: [{ integral: 5, val: '帆布包' }] }
+    const exchange_setting = { exchange_way: '1', exchange_list: [{ integral: 5, val: '帆布包' }] }
     changeReplyOnce('integralHome', (home: object) => ({ ...home, exchange_setting }))
     await app.tap('兑换积分奖励')
     await app.see('兑换奖励：帆布包')

@@ -1,6 +1,5 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
-import { presets } from '../../sandbox'
 import { openApp, settle, shopper } from '../support/app'
 import { arriveAt, topPage, wordsOf, type Target } from './arrival'
 
@@ -263,10 +262,9 @@ describe('the home tab’s banners', () => {
     ['a link that is switched off by a text', '0', '/pages/story/list'],
     ['a page that this version lacks', 2, '/pages/future/page'],
   ])('%s', async (_, open_type, linkurl, target) => {
-    // The cached banner stays, because the host's reply is empty.
+    const ad = [{ imageurl: '', open_type, linkurl }]
     await openApp('', {
-      stored: { home: { ad: [{ imageurl: '', open_type, linkurl }] } },
-      prepare: () => presets.add({ action: 'Index/index', does: 'code', code: 200, msg: '', ms: 0, times: 0 }),
+      changeReply: (reply: any) => (reply.data?.ad ? { ...reply, data: { ...reply.data, ad } } : reply),
     })
     await tapBanner(0, 1, target)
   })

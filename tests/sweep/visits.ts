@@ -48,6 +48,7 @@ async function visit(...opening: Parameters<typeof openApp>) {
   await vi.waitFor(() => {
     expect(shown.loadings, 'loading masks that stay').toEqual([])
     expect(document.querySelector('.page:not(.under) .loading'), 'a page cover that stays').toBeNull()
+    expect(document.querySelector('.page:not(.under) .skeleton'), 'a skeleton that stays').toBeNull()
   })
   expect(brokenWords(), 'broken words').toEqual([])
 }

@@ -7,7 +7,7 @@ import { recordWith } from '@/kit/shape'
 import type { Named, Numeric } from '../api'
 import { readDirectory } from './kinds'
 
-/** A default counts only if it is the very `id` of an entry: 3 is not "3". */
+/** A default counts only if an entry has it. */
 const defaultOf = (entries: Named[] | undefined, id: Numeric) => (entries?.some(entry => entry.id === id) ? id : '')
 
 /** The member directory, with its filter by type, honour and region. */
