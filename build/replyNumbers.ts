@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import type { Type, TypeFlags } from 'typescript'
+import type { Type, TypeFlags, TypeReference } from 'typescript'
 import type { Plugin } from 'vite'
 
 const id = 'virtual:reply-numbers'
@@ -31,37 +31,45 @@ async function readContract() {
   const replies = checker.getExportsOfModule(client).find(({ name }) => name === 'Replies')!
 
   const shapes: Record<string, number>[] = []
-  const known = new Map<Type, number | undefined>()
-  /** Undefined: there is no number in it. */
-  function shapeOf(type: Type): number | undefined {
+  const known = new Map<string, number | undefined>()
+  /** The members of a union, each without `null`; of an array, those of its items. */
+  const kindsOf = (type: Type): Type[] => {
     const given = checker.getNonNullableType(type)
-    const item = checker.isArrayType(given) && checker.getIndexTypeOfType(given, ts.IndexKind.Number)
-    if (item) return shapeOf(item)
-    const kinds = given.isUnion() ? given.types : [given]
+    if (given.isUnion()) return given.types.flatMap(kindsOf)
+    return checker.isArrayType(given) ? checker.getTypeArguments(given as TypeReference).flatMap(kindsOf) : [given]
+  }
+
+  /** Of a value that may have any of these types. Undefined: there is no number in it. */
+  function shapeOf(types: Type[]): number | undefined {
+    const kinds = [...new Set(types.flatMap(kindsOf))]
     const are = (wanted: TypeFlags) => kinds.every(({ flags }) => flags & wanted)
     if (are(NumberLike)) return 0
     if (are(BooleanLike)) return -2
     if (are(StringLike | NumberLike)) return are(StringLike) ? undefined : -1
-    if (known.has(given)) return known.get(given)
+    const key = kinds.map(kind => Reflect.get(kind, 'id')).join()
+    if (known.has(key)) return known.get(key)
 
     const shape: Record<string, number> = {}
     const index = shapes.push(shape) - 1
-    known.set(given, index)
-    const add = (name: string, field?: Type) => {
-      const inner = field && shapeOf(field)
-      if (inner !== undefined) shape[name] = inner
-    }
+    known.set(key, index)
+    const fields = new Map<string, Type[]>()
+    const add = (name: string, type: Type) => fields.set(name, [...(fields.get(name) ?? []), type])
     for (const kind of kinds.filter(({ flags }) => flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))) {
-      add('*', checker.getIndexTypeOfType(kind, ts.IndexKind.String))
       for (const field of checker.getPropertiesOfType(kind)) add(field.name, checker.getTypeOfSymbol(field))
+      const others = checker.getIndexTypeOfType(kind, ts.IndexKind.String)
+      if (others) add('*', others)
+    }
+    for (const [name, declared] of fields) {
+      const inner = shapeOf(declared)
+      if (inner !== undefined) shape[name] = inner
     }
     if (Object.keys(shape).length) return index
     // Nothing below it has left a shape either, so it is the last one.
     shapes.pop()
-    known.set(given, undefined)
+    known.set(key, undefined)
     return undefined
   }
-  shapeOf(checker.getDeclaredTypeOfSymbol(replies))
+  shapeOf([checker.getDeclaredTypeOfSymbol(replies)])
   return shapes
 }
 

@@ -264,7 +264,7 @@ describe('the home tab’s banners', () => {
   ])('%s', async (_, open_type, linkurl, target) => {
     const ad = [{ imageurl: '', open_type, linkurl }]
     await openApp('', {
-      changeReply: (reply: any) => (reply.data?.ad ? { ...reply, data: { ...reply.data, ad } } : reply),
+      changeReply: (reply: any) => (reply.data?.data?.ad && Object.assign(reply.data.data, { ad }), reply),
     })
     await tapBanner(0, 1, target)
   })

@@ -8,6 +8,11 @@ import { until } from '../support/wait'
 
 const now = Date.now()
 const refuseEverything = () => nextCall('', { msg: '操作失败', times: 0 })
+/** What the app gives up after many seconds, it gives up at once. */
+function shortenLongWaits() {
+  const { setTimeout } = globalThis
+  vi.stubGlobal('setTimeout', (run: () => void, ms = 0) => setTimeout(run, ms > 5000 ? ms / 100 : ms))
+}
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
 /** What can be read on the screen and on the pages below it: texts, field values and hints. */
@@ -18,6 +23,14 @@ function allWords() {
   while (walker.nextNode()) words.push(walker.currentNode.textContent!)
   return words.map(text => text.trim()).filter(Boolean)
 }
+
+/** Except on panes beside the screen, which load once they are swiped to, and behind the note that there is no network. */
+const skeletons = () =>
+  document.querySelector('[src$="noNetwork.png"]')
+    ? []
+    : [...document.querySelectorAll('.page:not(.under) .skeleton')].filter(
+        found => !found.closest('section[aria-hidden="true"]'),
+      )
 
 /** Words that reveal a missing or wrongly typed value. */
 const brokenWords = () => allWords().filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
@@ -48,7 +61,7 @@ async function visit(...opening: Parameters<typeof openApp>) {
   await vi.waitFor(() => {
     expect(shown.loadings, 'loading masks that stay').toEqual([])
     expect(document.querySelector('.page:not(.under) .loading'), 'a page cover that stays').toBeNull()
-    expect(document.querySelector('.page:not(.under) .skeleton'), 'a skeleton that stays').toBeNull()
+    expect(skeletons(), 'skeletons that stay').toEqual([])
   })
   expect(brokenWords(), 'broken words').toEqual([])
 }
@@ -64,8 +77,10 @@ export async function asListed(page: ListedPage) {
 
 /** As after a reload or from a stale link. */
 export const withoutInputs = ({ route, as }: ListedPage) => visit(`#/${route}`, { as })
-export const refused = (page: ListedPage) => visit(sampleHash(page), { ...page, prepare: refuseEverything })
-export const offline = (page: ListedPage) => visit(sampleHash(page), { ...page, offline: true })
+export const refused = (page: ListedPage) =>
+  visit(sampleHash(page), { ...page, prepare: () => (refuseEverything(), shortenLongWaits()) })
+export const offline = (page: ListedPage) =>
+  visit(sampleHash(page), { ...page, offline: true, prepare: shortenLongWaits })
 
 /** The words of the pages opened as listed. */
 const usualWords = new Map<string, string[]>()

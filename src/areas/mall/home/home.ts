@@ -82,5 +82,9 @@ export function useHome() {
     () => notices.data,
     found => (home.headlines = found!.data.map(({ title }) => title)),
   )
+  watch(
+    () => notices.failed,
+    failed => failed && (home.headlines ??= []),
+  )
   return { home, menu, load, firstLoad }
 }
