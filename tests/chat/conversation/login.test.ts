@@ -1,9 +1,10 @@
+import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { messages } from '../../../sandbox/services/chat/store'
 import { settle } from '../../support/app'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
-import { addresses, group, me, openConversation, peer, rows } from './support'
+import { addresses, field, group, location, me, openConversation, peer, rows } from './support'
 
 test('the next user of the phone sees a shared group from his own side', async () => {
   const app = await openConversation(addresses.group, () => {
@@ -22,6 +23,17 @@ test('what arrived while the login had run out joins the open conversation', asy
   sendAs(peer, me, '改到周日了')
   await logInAgain(1401)
   await vi.waitFor(() => expect(rows()).toEqual(['在吗', '改到周日了']))
+})
+
+test('unsent text is there again when its writer comes back, but not for the next user', async () => {
+  const app = await openConversation(addresses.group)
+  await user.type(field(), '周六见，我带')
+  app.back()
+  await vi.waitFor(() => expect(location()).not.toBe(addresses.group))
+  await app.open(addresses.group)
+  await vi.waitFor(() => expect(field().value).toBe('周六见，我带'))
+  await logInAgain(1402, addresses.group)
+  await vi.waitFor(() => expect(field().value).toBe(''))
 })
 
 test('a file that is still uploading is never sent in the name of the next user', async () => {

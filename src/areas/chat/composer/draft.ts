@@ -1,12 +1,22 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, type ShallowRef } from 'vue'
 import { im, type Message } from '@/common/im'
+import { session } from '@/config/session'
 import { applyInput, insertMention, type MentionText } from './mentions'
 
 export type Draft = ReturnType<typeof useDraft>
 
+/** What was typed but not yet sent, by user and conversation. It outlives the page, and two pages of one share it. */
+const drafts = new Map<string, ShallowRef<MentionText>>()
+function draftOf(conversationID: string) {
+  const key = `${session.user?.id} ${conversationID}`
+  const draft = drafts.get(key) ?? shallowRef({ text: '', cursor: 0, mentions: [] })
+  drafts.set(key, draft)
+  return draft
+}
+
 /** What the user is writing: the text, its mentions and the message that it quotes. */
 export function useDraft(conversationID: string) {
-  const written = shallowRef<MentionText>({ text: '', cursor: 0, mentions: [] })
+  const written = draftOf(conversationID)
   const isVoice = ref(false)
   const quoted = shallowRef<Message>()
 
