@@ -184,7 +184,7 @@ describe('quantities', () => {
     passSecond()
     control('沃柑', '增加').click()
     await logInAsShopper()
-    await see('500g单瓶')
+    await see('看直播')
     passSecond()
     await settle()
     expect(updates()).toHaveLength(1)

@@ -1,7 +1,10 @@
 import { describe, test } from 'vitest'
-import { listedPages } from '../../sandbox/core/pages'
+import { listedPages, type ListedPage } from '../../sandbox/core/pages'
 
 const shardCount = 8
+const ways = ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts', 'afterAnotherUser'] as const
+/** The merchant's pages take their shop from the storage only once, at launch. */
+const canFollow = ({ as, stored = {} }: ListedPage) => !!as && !('shopId' in stored)
 
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it
@@ -15,8 +18,8 @@ export function sweepShard(shard: number) {
 
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
-      for (const way of ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts'] as const)
-        test(`${page.name}: ${way}`, async () => {
+      for (const way of ways)
+        test.skipIf(way === 'afterAnotherUser' && !canFollow(page))(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)
         })

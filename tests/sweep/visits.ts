@@ -1,7 +1,10 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
-import { openApp, settle } from '../support/app'
+import { byAccount } from '../../sandbox/core/people'
+import { resetState } from '../../sandbox/core/tables'
+import { openApp, settle, shopper } from '../support/app'
 import { numbersAsTexts } from '../support/changeReply'
+import { logInAgain } from '../support/logInAgain'
 import { refusedActions } from '../support/refusals'
 import { nextCall } from '../support/presets'
 import { until } from '../support/wait'
@@ -15,12 +18,13 @@ function shortenLongWaits() {
 }
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
-/** What can be read on the screen and on the pages below it: texts, field values and hints. */
-function allWords() {
-  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')]
+/** What can be read on the screen, and with `below` on the pages below it too: texts, field values and hints. */
+function readWords({ below = false } = {}) {
+  const isRead = (element: Element | null) => below || !element?.closest('.under')
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].filter(isRead)
   const words = fields.flatMap(field => [field.value, field.placeholder])
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  while (walker.nextNode()) words.push(walker.currentNode.textContent!)
+  while (walker.nextNode()) if (isRead(walker.currentNode.parentElement)) words.push(walker.currentNode.textContent!)
   return words.map(text => text.trim()).filter(Boolean)
 }
 
@@ -33,7 +37,8 @@ const skeletons = () =>
       )
 
 /** Words that reveal a missing or wrongly typed value. */
-const brokenWords = () => allWords().filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
+const brokenWords = () =>
+  readWords({ below: true }).filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
 
 /** Opens a page and checks what must hold whatever the host does. */
 async function visit(...opening: Parameters<typeof openApp>) {
@@ -72,7 +77,7 @@ export async function asListed(page: ListedPage) {
   await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo))
   const unexpected = refusedActions().filter(action => !refused.includes(action))
   expect(unexpected, 'refused actions').toEqual([])
-  usualWords.set(page.name, allWords())
+  usualWords.set(page.name, readWords())
 }
 
 /** As after a reload or from a stale link. */
@@ -86,10 +91,25 @@ export const offline = (page: ListedPage) =>
 const usualWords = new Map<string, string[]>()
 
 /** Fails unless the words become these. */
-const expectWords = (words: string[] | undefined) => until(() => expect(allWords()).toEqual(words), 500)
+const expectWords = (words: string[] | undefined) => until(() => expect(readWords()).toEqual(words), 500)
 
 export async function withNumbersAsTexts(page: ListedPage) {
   if (!usualWords.has(page.name)) await asListed(page)
   await visit(sampleHash(page), { ...page, changeReply: numbersAsTexts })
+  await expectWords(usualWords.get(page.name))
+}
+
+/** Somebody else has opened the page before the sample's user logs in over him. */
+export async function afterAnotherUser(page: ListedPage) {
+  if (!usualWords.has(page.name)) await asListed(page)
+  await visit(sampleHash(page), { ...page, as: page.as === shopper ? '13800000003' : shopper })
+  const { shown } = await import('@/kit/dialogs')
+  shown.toast.text = '' // that the page isn't his
+  resetState() // the host's counters too: he has read a notice, or entered a room
+  await logInAgain(byAccount(page.as!)!.id)
+  for (const [key, value] of Object.entries(page.stored ?? {})) localStorage.setItem(key, JSON.stringify(value))
+  const { openAddress } = await import('@/kit/pages')
+  openAddress(sampleHash(page), page.data)
+  await settle()
   await expectWords(usualWords.get(page.name))
 }

@@ -16,8 +16,8 @@ export interface StatementLine extends LedgerLine {
 type Draft = Omit<StatementLine, 'id' | 'user' | 'currency'>
 
 const months = 14
-/** No two users earn the same, so that nobody's income passes for another's. */
-const totalIncomeOf = ({ id }: Person) => 1286040 + (id - 1) * 100
+/** Users earn different amounts, so that nobody's income passes for another's. */
+const totalIncomeOf = ({ id }: Person) => 1286040 + ((id - 1) % 100) * 100
 
 const companies: BankAccount[] = [
   {

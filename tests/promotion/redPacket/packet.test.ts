@@ -74,7 +74,7 @@ test('a withdrawal reaches the balance, and the popup returns while more can be 
   await app.see('提现成功')
   await vi.waitFor(() => expect(document.querySelector('.van-popup .price')?.textContent).toBe('￥34.00'))
   expect(gainOf(3)).toBe(5000)
-  expect(JSON.parse(localStorage.moneyInfo).record.balance).toBe('570.00')
+  expect(JSON.parse(localStorage.moneyInfo).balance).toBe('570.00')
 })
 
 test.each([
