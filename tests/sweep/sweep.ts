@@ -1,11 +1,8 @@
 import { describe, test } from 'vitest'
-import { listedPages, type ListedPage } from '../../sandbox/core/pages'
+import { listedPages } from '../../sandbox/core/pages'
 
 const shardCount = 8
 const ways = ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts', 'afterAnotherUser'] as const
-/** The merchant's pages take their shop from the storage only once, at launch. */
-const canFollow = ({ as, stored = {} }: ListedPage) => !!as && !('shopId' in stored)
-
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it
  * and none of them keeps a thousand apps in memory. Titles start with the sample's folder: `-t '^order'` runs one area.
@@ -19,7 +16,7 @@ export function sweepShard(shard: number) {
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
       for (const way of ways)
-        test.skipIf(way === 'afterAnotherUser' && !canFollow(page))(`${page.name}: ${way}`, async () => {
+        test.skipIf(way === 'afterAnotherUser' && !page.as)(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)
         })

@@ -1,7 +1,6 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { byAccount } from '../../sandbox/core/people'
-import { resetState } from '../../sandbox/core/tables'
 import { openApp, settle, shopper } from '../support/app'
 import { numbersAsTexts } from '../support/changeReply'
 import { logInAgain } from '../support/logInAgain'
@@ -99,17 +98,29 @@ export async function withNumbersAsTexts(page: ListedPage) {
   await expectWords(usualWords.get(page.name))
 }
 
-/** Somebody else has opened the page before the sample's user logs in over him. */
+/**
+ * The next user of the phone reads nothing that the sample's user has left. The host refuses him the page's data, so
+ * that none of his own covers it.
+ */
 export async function afterAnotherUser(page: ListedPage) {
-  if (!usualWords.has(page.name)) await asListed(page)
-  await visit(sampleHash(page), { ...page, as: page.as === shopper ? '13800000003' : shopper })
+  const next = page.as === shopper ? '13800000002' : shopper
+  async function open(address: string, data?: unknown) {
+    const { openAddress } = await import('@/kit/pages')
+    openAddress(address, data)
+    await settle()
+  }
+  await visit('', { as: next })
+  refuseEverything()
+  await open(sampleHash(page))
+  const wordsAlone = readWords()
+
+  await visit('', page)
+  await open(sampleHash(page), page.data)
+  if (page.route.startsWith('pages/tabBar/')) await open('#/pages/tabBar/index') // a tab that is shown opens at the login
   const { shown } = await import('@/kit/dialogs')
-  shown.toast.text = '' // that the page isn't his
-  resetState() // the host's counters too: he has read a notice, or entered a room
-  await logInAgain(byAccount(page.as!)!.id)
-  for (const [key, value] of Object.entries(page.stored ?? {})) localStorage.setItem(key, JSON.stringify(value))
-  const { openAddress } = await import('@/kit/pages')
-  openAddress(sampleHash(page), page.data)
-  await settle()
-  await expectWords(usualWords.get(page.name))
+  shown.toast.text = ''
+  await logInAgain(byAccount(next)!.id)
+  refuseEverything()
+  await open(sampleHash(page))
+  await expectWords(wordsAlone)
 }
