@@ -145,7 +145,7 @@ describe('the poster', () => {
 })
 
 describe('an app update', () => {
-  const updata = { newversion: '2.3.0', content: ['更快'], package_file: 'https://a.b/c.apk', enforce: 0 }
+  const updata = { newversion: '2.3.0', content: ['更快'], package_file: 'https://a.b/c.apk', enforce: false }
 
   test('shows its progress, can’t be dismissed meanwhile, and restarts the app', async () => {
     const { tap, see, emitted, asked, answers } = await mountComponent(update, { updata })

@@ -123,7 +123,7 @@ async function startApp(
   async function answer(url: URL, init?: RequestInit) {
     const reply = await server.request(url.href, init)
     const isChanged = changeReply && /^\/(api|business)\//.test(url.pathname)
-    return isChanged ? Response.json(changeReply(await reply.json())) : reply
+    return isChanged ? Response.json(changeReply(await reply.json()), reply) : reply
   }
   const sent: Sent[] = []
   const net = { down: offline }

@@ -71,7 +71,7 @@ export const settingsActions = {
         newversion: newest,
         content: ['修复若干问题'],
         package_file: 'https://example.com/app.apk',
-        enforce: 0,
+        enforce: false,
       },
     }
   },

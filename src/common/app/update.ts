@@ -17,8 +17,8 @@ export interface UpdatePackage {
   content: string[]
   /** The package's URL; on iOS, the address of an app page with instructions. */
   package_file: string
-  /** Truthy if the update is mandatory. */
-  enforce: unknown
+  /** The update is mandatory. */
+  enforce: boolean
 }
 
 export async function installPackage(url: string, onProgress: (part: number) => void): Promise<boolean> {
