@@ -183,13 +183,19 @@ test('a video that is still uploading is never published in the name of the next
   expect(sentTo(add)).toEqual([])
 })
 
-test('an earlier moment with the same words isn’t taken for one that never arrived', async () => {
-  const { tap, type } = await openEditor('?type=text')
-  await type(hint, own)
+/** Moments never reach the host. Returns the function that ends this. */
+function losePosts() {
   const send = fetch
   vi.stubGlobal('fetch', (url: URL, init: RequestInit) =>
     String(url).endsWith(add) ? Promise.reject(new TypeError('Failed to fetch')) : send(url, init),
   )
+  return () => vi.stubGlobal('fetch', send)
+}
+
+test('an earlier moment with the same words isn’t taken for one that never arrived', async () => {
+  const { tap, type } = await openEditor('?type=text')
+  await type(hint, own)
+  losePosts()
   await tap('发表')
   await see('发表动态失败')
 })
@@ -198,13 +204,10 @@ test('where the app can’t tell whether such a moment is an earlier one, the us
   const prepare = () => nextCall('chat_moments/userIndex', { does: 'http502' })
   const { tap, type, sentTo } = await openMoments('add-moment/add-moment?type=text', { prepare })
   await type(hint, own)
-  const send = fetch
-  vi.stubGlobal('fetch', (url: URL, init: RequestInit) =>
-    String(url).endsWith(add) ? Promise.reject(new TypeError('Failed to fetch')) : send(url, init),
-  )
+  const reachHost = losePosts()
   await tap('发表')
   await see('发表动态失败')
-  vi.stubGlobal('fetch', send)
+  reachHost()
   await pause()
   await tap('发表')
   await see('上次提交可能已经成功，仍要再次提交吗？')
