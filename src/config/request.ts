@@ -3,6 +3,7 @@ import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
 import { hasNetwork } from '@/kit/native'
 import { openPage } from '@/kit/pages'
+import { isQuiet } from '@/kit/quiet'
 import { storage } from '@/kit/storage'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
 import { restoreNumbers } from './numbers'
@@ -79,6 +80,7 @@ export async function request(
   ...[fields = {}, options = {}]: [fields?: any, options?: any]
 ): Promise<any> {
   if (mayRepeat) options = { ...options, isReturn: 1 }
+  if (isQuiet()) options = { ...options, isReturn: 1, isLogin: 2 }
   const { method = 'POST', json, query } = options
   const address = addressOf(action, options)
   const url = new URL(address)
@@ -160,7 +162,7 @@ const isRepeat = (address: string) => address === lastSent.address && Date.now()
 
 function isOffline() {
   if (hasNetwork()) return false
-  toast(networkErrorText)
+  if (!isQuiet()) toast(networkErrorText)
   return true
 }
 

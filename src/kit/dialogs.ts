@@ -1,5 +1,6 @@
 import { reactive, shallowReactive, type Component } from 'vue'
 import { addLayer } from './layers'
+import { isQuiet } from './quiet'
 import { Unanswered } from './unanswered'
 
 interface Overlay {
@@ -109,6 +110,7 @@ export const prompt = ({
 
 /** Shows a loading indicator until the returned function is called: `await work().finally(loading())`. */
 export function loading(text = '加载中', mask = true) {
+  if (isQuiet()) return () => {}
   const one = reactive<Loading>({
     text,
     mask,

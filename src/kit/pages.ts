@@ -416,6 +416,15 @@ const on =
 /** Runs each time the page becomes visible: when opened, returned to, or the app comes to the foreground. */
 export const onShow = on('show')
 export const onHide = on('hide')
+/** Runs when the page comes back to the top or the foreground, but not as it opens. */
+export function onReturn(hook: () => unknown) {
+  const page = inject(pageKey)!
+  let hasShown = page.shown
+  onShow(() => {
+    if (hasShown) void hook()
+    hasShown = true
+  })
+}
 /** The indicator ends when the returned promise does. */
 export const onPullDown = on('pullDown')
 export const onReachBottom = on('reachBottom')

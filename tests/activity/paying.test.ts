@@ -50,6 +50,24 @@ describe('a sign-up', () => {
     await see('恭喜杨一帆')
   })
 
+  test('shows on the activity and in the search that led there, which are not read again', async () => {
+    const { see, gone, tap, back, sentTo } = await open('report/search?type=3&k=晨跑', { as: '13800000002' })
+    await gone('报名记录')
+    await tap('洱海生态廊道晨跑')
+    await isAt('report/detail?id=1')
+    await tap('立即报名')
+    await submitAttendee()
+    await tap('确定')
+    await isAt(resultOf(1))
+    await settle()
+    back()
+    await isAt('report/detail?id=1')
+    await see('报名记录')
+    back()
+    await see('报名记录')
+    expect([sentTo('activity/index').length, sentTo('activity/signIndex').length]).toEqual([1, 1])
+  })
+
   test('from the energy income takes the password and opens no payment window', async () => {
     const { tap, asked, sentTo } = await openSheet()
     await tap('能量收益')

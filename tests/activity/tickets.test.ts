@@ -60,10 +60,14 @@ test('a ticket changes hands once: the old code is worthless, and the new one is
 })
 
 test('after no answer to the transfer, the list below shows what the host holds', async () => {
-  await openTickets()
+  const { back } = await openTickets()
   loseReply('ticket/give')
   await chooseDeer()
   await tap('确定')
   await see('网络异常，请检查网络')
+  back() // closes the question
+  await gone('确定')
+  back()
+  await isAt('report/ticket?id=&type=activity')
   await usableCountIs(1)
 })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { usePagedList, type ListOptions } from '@/common/data/list'
 import { pageOf } from '../../sandbox/core/handlers'
@@ -7,12 +7,12 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
 
 /** A list over a host whose pages hold three rows. */
 async function openList(count: number, options: ListOptions = {}) {
-  const host = { ids: numbers(1, count), asked: [] as [page: number, word: string][] }
+  const host = { ids: numbers(1, count), price: 1, asked: [] as [page: number, word: string][] }
   const list = usePagedList(
     async (page, word) => {
       host.asked.push([page, word])
       await Promise.resolve()
-      const rows = host.ids.map(id => ({ id }))
+      const rows = host.ids.map(id => ({ id, price: host.price }))
       return { code: 200, msg: '', data: pageOf(rows, String(page), 3) }
     },
     { pullDown: false, immediate: false, ...options },
@@ -20,7 +20,7 @@ async function openList(count: number, options: ListOptions = {}) {
   await list.reload()
   function remove(ids: number[]) {
     host.ids = host.ids.filter(id => !ids.includes(id))
-    list.drop(...ids.map(id => ({ id })))
+    list.drop(...ids.map(id => ({ id, price: 1 })))
   }
   const readToEnd = () =>
     vi.waitFor(
@@ -97,4 +97,54 @@ test("the reply's other fields belong to the rows that are shown, never to a rep
   expect([list.fields?.total, list.fields?.income]).toEqual([2, '2.00'])
   list.clear()
   expect(list.fields).toBeUndefined()
+})
+
+describe('read again when its page returns, a list of four pages', () => {
+  /** With the third page in view. */
+  async function openDeepList() {
+    const opened = await openList(20)
+    for (let page = 2; page <= 4; page++) await opened.list.more()
+    opened.host.asked.length = 0
+    return { ...opened, reread: () => opened.list.rereadInView([0.55, 0.7]) }
+  }
+  const pages = (asked: [page: number, word: string][]) => asked.map(([page]) => page)
+
+  test('asks for the first page and that in view, and shows their changes in place', async () => {
+    const { host, list, reread, shown } = await openDeepList()
+    const [, , , fourth] = list.rows
+    host.price = 2
+    await reread()
+    expect(pages(host.asked)).toEqual([1, 3])
+    expect(shown()).toEqual(numbers(1, 12))
+    expect(list.rows.filter(row => row.price === 2).map(row => row.id)).toEqual([1, 2, 3, 7, 8, 9])
+    expect(list.rows[3]).toBe(fourth)
+  })
+
+  test('without news nothing is drawn again', async () => {
+    const { list, reread } = await openDeepList()
+    const { rows } = list
+    await reread()
+    expect(list.rows).toBe(rows)
+  })
+
+  test('a row that has gone or come leaves no gap and no double', async () => {
+    const { host, reread, readToEnd, shown } = await openDeepList()
+    host.ids = [0, ...host.ids.filter(id => ![2, 8].includes(id))]
+    await reread()
+    expect(shown()).toEqual(host.ids.slice(0, 9))
+    await readToEnd()
+    expect(shown()).toEqual(host.ids)
+  })
+
+  test('a change that the user makes meanwhile outranks the older reply', async () => {
+    const { host, list, reread } = await openDeepList()
+    const reading = reread()
+    list.patch(list.rows[0]!, { price: 5 })
+    await reading
+    expect(list.rows[0]!.price).toBe(5)
+    expect(list.awaitsReread).toBe(true)
+    host.price = 5
+    await reread()
+    expect(list.awaitsReread).toBe(false)
+  })
 })

@@ -237,10 +237,10 @@ describe('sending', () => {
 })
 
 test.each([
-  ['enter', 'feedback/home', '商城购物', '操作失败'],
-  ['complaintCate', 'inform/home', '欺诈骗钱', ''],
-])('%s keeps its categories when reading them again is refused', async (page, action, category, toast) => {
-  const { tap, see, back, sentTo } = await open(`feedback/${page}`)
+  ['enter', 'feedback/home', '商城购物'],
+  ['complaintCate', 'inform/home', '欺诈骗钱'],
+])('%s keeps its categories when reading them again is refused', async (page, action, category) => {
+  const { tap, see, gone, back, sentTo } = await open(`feedback/${page}`)
   await tap(category)
   await see('提交')
   await settle()
@@ -250,8 +250,7 @@ test.each([
   await vi.waitFor(() => expect(sentTo(action)).toHaveLength(reads + 1))
   await settle()
   await see(category)
-  const { shown } = await import('@/kit/dialogs')
-  await vi.waitFor(() => expect(shown.toast.text).toBe(toast))
+  await gone('操作失败')
 })
 
 test('an unfolded answer stays open when the next page comes, and a reload folds it', async () => {

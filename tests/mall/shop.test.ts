@@ -171,8 +171,6 @@ describe('following', () => {
     await logInAsShopper()
     await isAt('template/shop/shopMaterial?shop_id=2')
     await settle()
-    expect(isFollowing(2)).toBe(true)
-    await tap('关注')
     await see('已关注')
     expect(isFollowing(2)).toBe(true)
   })

@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
@@ -280,12 +280,12 @@ describe('one order', () => {
   })
 
   test('closes when its payment deadline passes', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true })
     const { mine, openPage, see } = await openOrders([0])
     mine[0]!.madeAt += 60_000 - (deadline(mine[0]!) - Date.now())
     await openPage('pages/order/pay_details', open)
     await see(/^剩余付款时间: 00 : 0[01] : \d\d$/)
-    vi.setSystemTime(Date.now() + 61_000)
-    onTestFinished(() => void vi.useRealTimers())
+    await vi.advanceTimersByTimeAsync(63_000)
     await see('交易关闭')
   })
 

@@ -144,8 +144,8 @@ test('a late check-in gets its picture, and a second one is refused', async () =
   await see('您已签到，请勿重复签到')
 })
 
-test("an evaluation that didn't load can't be published; one that did reloads the leader's list once", async () => {
-  const { see, gone, tap, type, back, sentTo } = await openApp('#/pages/spread/detailMy?id=4', { as: shopper })
+test("an evaluation that didn't load can't be published; one that was shows in the leader's list", async () => {
+  const { see, gone, tap, type, back } = await openApp('#/pages/spread/detailMy?id=4', { as: shopper })
   await tap('报名人员')
   nextCall('activity_region/evaluationShow', { msg: '操作失败' })
   await tapIn(await cardOf('杨秀兰'), '评估')
@@ -163,7 +163,6 @@ test("an evaluation that didn't load can't be published; one that did reloads th
   await tap('确定')
   await see('收银')
   await see('无效：2人')
-  expect(sentTo('activity_region/userIndex')).toHaveLength(2)
   expect(outingSignUps.get(22)).toMatchObject({
     checkIn: 0,
     evaluation: { goal_count: '20', evaluation_name: '周小满' },

@@ -15,7 +15,14 @@ export function sweepShard(shard: number) {
 
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
-      for (const way of ['asListed', 'withoutInputs', 'refused', 'offline', 'withNumbersAsTexts'] as const)
+      for (const way of [
+        'asListed',
+        'returnedTo',
+        'withoutInputs',
+        'refused',
+        'offline',
+        'withNumbersAsTexts',
+      ] as const)
         test(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)

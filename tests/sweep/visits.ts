@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/dom'
 import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { openApp, settle } from '../support/app'
@@ -73,6 +74,28 @@ export async function asListed(page: ListedPage) {
   const unexpected = refusedActions().filter(action => !refused.includes(action))
   expect(unexpected, 'refused actions').toEqual([])
   usualWords.set(page.name, allWords())
+}
+
+/** Another page covers this one for a moment. */
+async function leaveAndReturn() {
+  const { openPage, goBack } = await import('@/kit/pages')
+  await openPage('pages/template/contact/contact')
+  await settle()
+  await goBack()
+  await settle()
+}
+
+/** What has been typed and all that is shown must outlast a glance at another page, which reads the data again. */
+export async function returnedTo(page: ListedPage) {
+  await visit(sampleHash(page), page)
+  await leaveAndReturn() // a live room shows its likes from its first return on
+  for (const field of document.querySelectorAll<HTMLInputElement>('textarea, input:not([type]), input[type=text]'))
+    if (!field.value && !field.readOnly && !field.disabled) fireEvent.input(field, { target: { value: '1' } })
+  await settle()
+  const words = allWords()
+  await leaveAndReturn()
+  // The reader goes on loading chapters.
+  await until(() => expect(allWords()).toEqual(expect.arrayContaining(words)), 500)
 }
 
 /** As after a reload or from a stale link. */

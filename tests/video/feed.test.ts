@@ -153,6 +153,17 @@ test('a like counts only when the host accepts it, and impatient taps send it on
   expect(likeOf(1, videoTitled(first).id)).toBeUndefined()
 })
 
+test('a like shows in every list that holds the video', async () => {
+  await openFeed()
+  const { useVideoList } = await import('@/areas/video/player/list')
+  const { fetchRecommended } = await import('@/areas/video/lists')
+  const other = useVideoList(fetchRecommended)
+  await other.more()
+  expect(other.rows[0]!.is_video_like).toBe(false)
+  await tapInRow('点赞')
+  await vi.waitFor(() => expect(other.rows[0]!.is_video_like).toBe(true))
+})
+
 test('sharing stores the card, and only a link that was sent is counted', async () => {
   const { tap, see, answers, asked, sentTo } = await openFeed()
   const { id, shares } = videoTitled(first)

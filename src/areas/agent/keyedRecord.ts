@@ -30,6 +30,7 @@ export function useKeyedRecord<Key, Value>(
 ) {
   const key = shallowRef(firstKey)
   const record = useRecord(() => askFor(key.value), {
+    once: true,
     immediate,
     shape: data => shape((data as Keyed<Key, Value>).value),
   })

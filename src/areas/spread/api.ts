@@ -48,7 +48,6 @@ declare module '@/kit/events' {
   interface Events {
     /** "add": an activity was created or changed; "report": the user has signed up for one. */
     onSpread: 'add' | 'report'
-    onSpreadAppraise: undefined
   }
 }
 

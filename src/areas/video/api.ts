@@ -1,3 +1,4 @@
+import type { Toggled } from '@/common/data/toggle'
 import type { Id, PageOf } from '@/config/request'
 
 export interface Paging {
@@ -17,6 +18,12 @@ declare module '@/config/request' {
     /** Also takes several ids, joined by ",". */
     'video/deleteLikeVideoById': { send: { id: Id } }
     'video/videoShareNumAdd': { send: { id: Id } }
+  }
+}
+
+declare module '@/kit/events' {
+  interface Events {
+    videoLiked: Toggled
   }
 }
 

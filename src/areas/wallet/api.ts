@@ -46,13 +46,6 @@ declare module '@/kit/pages' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    /** A withdrawal or a recharge has changed the user's logs, or may have. */
-    update_BalanceInfo: undefined
-  }
-}
-
 export interface LogRow {
   id: Id
   icon?: string

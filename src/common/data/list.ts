@@ -1,16 +1,16 @@
-import { reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
+import { computed, reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { onPullDown, onShow } from '@/kit/pages'
+import { onPullDown } from '@/kit/pages'
+import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
 import { joinRetries } from './retries'
+import { isSame, keepCurrent, type CurrentOptions } from './current'
 
-export interface ListOptions<Row = unknown> {
+export interface ListOptions<Row = unknown> extends CurrentOptions {
   /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
   clearFirst?: boolean
-  /** Loads page 1 again whenever the page shows. */
-  reloadOnShow?: boolean
   /** A refusal isn't toasted. */
   silent?: boolean
   /** The page takes no taps while a failure's toast shows. */
@@ -55,12 +55,14 @@ function readPage<Row>({ data }: ListReply<Row>, page: number) {
   return { rows, isLast: typeof last_page === 'number' ? current_page >= last_page : undefined }
 }
 
+const fieldsOf = <Row, Fields>({ data }: ListReply<Row, Fields>) => (data && !Array.isArray(data) ? data : undefined)
+
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row, Fields = unknown>(
   ask: (page: number, word: string) => Promise<ListReply<Row, Fields>>,
   options: ListOptions<NoInfer<Row>> = {},
 ) {
-  const { clearFirst, reloadOnShow, silent, pastEnd = false, immediate = true, pullDown = true } = options
+  const { clearFirst, once, silent, pastEnd = false, immediate = true, pullDown = true } = options
   const { word = '', key = defaultKey, hasEnded = () => true } = options
   const rows = shallowRef<Row[]>([])
   /** What stood beside the rows in the last reply that was taken, such as `total`. */
@@ -73,7 +75,12 @@ export function usePagedList<Row, Fields = unknown>(
   const searchedWord = ref('')
   let next = 1
   let asked = 0
-  let isAsking = false
+  /** The latest of them that asked for page 1. */
+  let lastReload = 0
+  const isAsking = ref(false)
+  /** The page has returned since the rows were read. */
+  const isOutdated = ref(false)
+  const isRereading = ref(false)
   let pageSize = 1
   const droppedKeys = new Set<unknown>()
   /** By how many rows the host's pages have moved up since the last one was read. */
@@ -81,11 +88,12 @@ export function usePagedList<Row, Fields = unknown>(
 
   async function load(page: number) {
     const mine = ++asked
+    if (page === 1) lastReload = mine
     // Asking past the end mostly finds nothing, so the foot goes on saying that the list has ended.
     const isPastEnd = page > 1 && state.value === 'end'
     const isRetry = state.value === 'failed'
     if (!isPastEnd) state.value = 'loading'
-    isAsking = true
+    isAsking.value = true
     if (isRetry) retryOthers()
     // Rows that have moved up lie on pages that were read already: read those again.
     const first = Math.max(1, page - Math.ceil(shift / pageSize))
@@ -99,35 +107,77 @@ export function usePagedList<Row, Fields = unknown>(
       await slideEnd()
       if (mine !== asked) return
       const refusal = replies.find(({ code }) => code !== 200)
-      if (refusal) fail(refusal.msg)
-      else take(page, replies)
+      if (refusal) return fail(refusal.msg)
+      take(page, replies, page === 1 ? [] : rows.value)
+      if (page === 1) loaded.value++
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (mine === asked) fail(error.why === 'failed' && networkErrorText)
     } finally {
-      if (mine === asked) isAsking = false
+      if (mine === asked) isAsking.value = false
     }
   }
 
-  /** The last reply is that of `page`; those before it are of pages read again. */
-  function take(page: number, replies: ListReply<Row, Fields>[]) {
+  /** Adds to the `kept` rows. The last reply is that of `page`; those before it are of pages read again. */
+  function take(page: number, replies: ListReply<Row, Fields>[], kept: Row[]) {
     const { data } = replies.at(-1)!
-    if (page === 1 || data) fields.value = data && !Array.isArray(data) ? data : undefined
+    if (page === 1 || data) fields.value = fieldsOf(replies.at(-1)!)
     const last = readPage(replies.at(-1)!, page)
-    const kept = page === 1 ? [] : rows.value
     let found = replies.flatMap(reply => readPage(reply, page).rows)
     if (droppedKeys.size) {
       const known = new Set([...droppedKeys, ...kept.map(key)])
       found = found.filter(row => !known.has(key(row)))
     }
     const isLast = last.isLast ?? hasEnded([...kept, ...found])
-    if (page === 1 || !isLast || found.length) rows.value = [...kept, ...found]
-    if (page === 1) {
-      loaded.value++
-      pageSize = last.rows.length || 1
-    } else shift = 0
+    if (!kept.length || !isLast || found.length) rows.value = [...kept, ...found]
+    if (page === 1) pageSize = last.rows.length || 1
+    else shift = 0
     next = last.rows.length ? page + 1 : page
     state.value = isLast ? 'end' : 'idle'
+  }
+
+  /**
+   * Reads the first page and those in view again, without a sign of it. `view` is the part of the rows that is on the
+   * screen, from 0 to 1. Changed rows are replaced in their place; the list begins anew, up to the last page in view, only
+   * if rows have come, gone or moved.
+   */
+  async function reread(view: [from: number, to: number]) {
+    const mine = ++asked
+    const before = rows.value
+    const pageAt = (part: number) => Math.min(Math.floor((part * before.length) / pageSize) + 1, Math.max(1, next - 1))
+    const [from, to] = view.map(pageAt) as typeof view
+    const upToView = Array.from({ length: to }, (_, i) => i + 1)
+    const inView = upToView.filter(page => page === 1 || page >= from)
+
+    let replies = await readQuietly(inView)
+    const found = replies.flatMap(reply => readPage(reply, 1).rows)
+    const shown = inView.flatMap(page => before.slice((page - 1) * pageSize, page * pageSize))
+    const haveMoved = !loaded.value || !isSame(found.map(key), shown.map(key))
+    if (haveMoved && inView.length < to) replies = await readQuietly(upToView)
+    await slideEnd()
+    // The next page or a change of the user's has come meanwhile, and these replies may be older.
+    if (mine !== asked || rows.value !== before) return void (isOutdated.value = lastReload < mine)
+
+    if (haveMoved) {
+      droppedKeys.clear()
+      shift = 0
+      take(to, replies, [])
+      loaded.value ||= 1
+    } else {
+      const news = new Map(found.filter((row, i) => !isSame(row, shown[i])).map(row => [key(row), row]))
+      if (news.size) rows.value = before.map(row => news.get(key(row)) ?? row)
+      fields.value = fieldsOf(replies[0]!)
+    }
+  }
+  function rereadInView(view: [from: number, to: number]) {
+    isOutdated.value = false
+    isRereading.value = true
+    return reread(view).finally(() => (isRereading.value = false))
+  }
+  async function readQuietly(pages: number[]) {
+    const replies = await quietly(() => Promise.all(pages.map(page => ask(page, searchedWord.value))))
+    if (replies.some(({ code }) => code !== 200)) throw new Unanswered('refused')
+    return replies
   }
 
   /** Empties the list; the next load is that of page 1. */
@@ -154,7 +204,7 @@ export function usePagedList<Row, Fields = unknown>(
     return restart(true)
   }
   async function more() {
-    if (!isAsking && (state.value !== 'end' || pastEnd)) await load(next)
+    if (!isAsking.value && (state.value !== 'end' || pastEnd)) await load(next)
   }
   const retryOthers = joinRetries(() => state.value === 'failed' && more())
   /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */
@@ -165,7 +215,7 @@ export function usePagedList<Row, Fields = unknown>(
     rows.value = staying
     if (!staying.length && state.value !== 'end') void restart(true)
     // The page that is on its way may have been cut after the rows left.
-    else if (isAsking && next > 1) void load(next)
+    else if (isAsking.value && next > 1) void load(next)
   }
   /** Shows a change that the host has accepted, without reading the list again. */
   function patch(row: Row, changes: Partial<Row>) {
@@ -193,8 +243,11 @@ export function usePagedList<Row, Fields = unknown>(
       retryOthers()
       return reload()
     })
-  if (reloadOnShow) onShow(reload)
-  else if (immediate) void reload()
-  const actions = { reload, reset, clear, more, drop, patch, snapshot, restore }
-  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, ...actions })
+  if (immediate) void reload()
+  /** Has `<PagedList>` read again what it shows, as soon as it is shown. */
+  const refresh = () => void (isOutdated.value = true)
+  keepCurrent({ refresh, reads: () => asked }, { once })
+  const awaitsReread = computed(() => isOutdated.value && !isAsking.value && !isRereading.value)
+  const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, snapshot, restore }
+  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, awaitsReread, ...actions })
 }

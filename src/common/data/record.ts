@@ -2,10 +2,12 @@ import { reactive, ref, shallowRef } from 'vue'
 import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { Shape } from '@/kit/shape'
+import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { joinRetries } from './retries'
+import { isSame, keepCurrent, type CurrentOptions } from './current'
 
-interface RecordOptions {
+export interface RecordOptions<T> extends CurrentOptions {
   /** A refusal isn't toasted. */
   silent?: boolean
   /** Loads at once; false: the first `load()` does. */
@@ -14,19 +16,23 @@ interface RecordOptions {
   duringSlide?: boolean
   /** A success with any other `data`, such as null or `[]` in place of a record, counts as a failure. */
   shape?: Shape
+  /** When the host will have another record without anybody's doing, such as the end of a countdown. In ms. */
+  changesAt?: (data: T) => number | undefined
 }
 
 /** Loads the single record that a page shows. `<RecordView>` renders it, with its loading and failure states. */
 export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
-  { silent, immediate = true, duringSlide, shape = () => true }: RecordOptions = {},
+  { silent, immediate = true, duringSlide, shape = () => true, changesAt, once }: RecordOptions<NoInfer<T>> = {},
 ) {
   const data = shallowRef<T>()
   const failed = ref(false)
   let latestRequest = 0
+  let isLoading = false
   async function load() {
     const requestId = ++latestRequest
     const isRetry = failed.value
+    isLoading = true
     failed.value = false
     if (isRetry) retryOthers()
     try {
@@ -37,8 +43,23 @@ export function useRecord<T>(
       if (reply.code !== 200 && !silent) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
+    } finally {
+      if (requestId === latestRequest) isLoading = false
     }
     if (requestId === latestRequest) failed.value = true
+  }
+  /** Reads again without a sign of it: the page shows the new state, or goes on as it is. */
+  async function refresh() {
+    if (isLoading) return
+    if (data.value === undefined && !failed.value) return load() // there is nothing to go on with
+    const requestId = ++latestRequest
+    const before = data.value
+    const reply = await quietly(ask)
+    await slideEnd()
+    // What the page has read or changed meanwhile is newer.
+    if (requestId !== latestRequest || data.value !== before || reply.code !== 200 || !shape(reply.data)) return
+    failed.value = false
+    if (!isSame(reply.data, before)) data.value = reply.data
   }
   /** Loads only if the last load failed. */
   async function retry() {
@@ -46,5 +67,7 @@ export function useRecord<T>(
   }
   const retryOthers = joinRetries(retry)
   if (immediate) void load()
-  return reactive({ data, failed, load, retry })
+  const due = () => (data.value === undefined ? undefined : changesAt?.(data.value))
+  keepCurrent({ refresh, reads: () => latestRequest, changesAt: due }, { once })
+  return reactive({ data, failed, load, retry, refresh })
 }

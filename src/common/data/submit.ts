@@ -3,6 +3,7 @@ import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isRepeatedTap } from '@/kit/doubleTap'
 import { networkErrorText } from '@/kit/unanswered'
+import { useLateActions } from './current'
 import { trackOutdated, type Rereadable } from './reread'
 import { confirmResend } from './resend'
 import { useUnsaved } from './unsaved'
@@ -39,6 +40,7 @@ export function useSubmit<Sent extends unknown[], Result>(
   { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once, input, quick }: SubmitOptions = {},
 ) {
   const running = ref(false)
+  const reportLateAction = useLateActions()
   const shown = reread && trackOutdated(reread, onReread)
   let mustConfirm = false
   let isFinal = false
@@ -64,6 +66,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       return undefined
     } finally {
       running.value = isFinal
+      reportLateAction()
     }
   }
   return {

@@ -5,13 +5,6 @@ import { toast } from '@/kit/dialogs'
 import { typedCents } from '.'
 import { usePayment, type Payment } from './payment'
 
-declare module '@/kit/events' {
-  interface Events {
-    /** A wallet was topped up, or may have been. */
-    update_moneyInfo: undefined
-  }
-}
-
 export interface RechargeFields {
   payment_type: 'wechat' | 'alipay'
   method: 'app'
@@ -23,7 +16,7 @@ export interface RechargeTarget {
   /** The reply's `data` is the provider's order string. */
   send: (fields: RechargeFields) => Promise<{ code: number; msg: string; data?: unknown }>
   /** The money has arrived, or may have. Runs before the user is told. */
-  onChanged: () => unknown
+  onChanged?: () => unknown
   /** Opens the wallet's log. */
   showLog: () => unknown
   /** The user has read that the recharge is paid: leave the page. */
@@ -42,7 +35,7 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
     proof: {
       name: '余额',
       show() {
-        target.onChanged()
+        target.onChanged?.()
         return target.showLog()
       },
     },
@@ -60,7 +53,7 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
     if (end === 'noOrder') return toast(noOrder)
     if (end === 'failed') await target.onFailed?.()
     if (end !== 'paid') return
-    target.onChanged()
+    target.onChanged?.()
     await notify({ content: `充值成功,本次充值金额为：¥${money}元` })
     await target.onDone()
   })

@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/dom'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/balance'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
@@ -61,6 +61,17 @@ test('a refund without a return is paid by the agreement, which says so and asks
   await tap('确定')
   await see('退款成功')
   expect(sentTo('order/okRefund')).toEqual([{ or_sn: 'TK301200102', shop_id: '2' }])
+})
+
+test('a decision shows in the list, which is not read again', async () => {
+  const { tap, see, back, sentTo } = await inOnlineShop('after/afterOrder?shopId=2')
+  await tapIn(await vi.waitFor(() => cardOf('TK301200102')), '查看详情')
+  await tap('同意退货')
+  await tap('确认')
+  await see('退款成功')
+  back()
+  await vi.waitFor(() => expect(cardOf('TK301200102').textContent).toContain('退款成功'))
+  expect(sentTo('order/refundIndex')).toHaveLength(1)
 })
 
 test('an outdated page does not pay for goods that have not come back', async () => {

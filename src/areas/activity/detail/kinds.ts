@@ -1,6 +1,7 @@
 import { request, type Id } from '@/config/request'
 import type { usePage } from '@/kit/pages'
 import type { ActivityRecord, Attendee, AttendeeGroup, BaseRecord, CampRecord } from '../api'
+import type { SignUpSource } from '../signUp/signedUp'
 import { hasEnded, isOpen, isSignedUp, isUpcoming } from '../status'
 import { linesOf } from '../texts'
 
@@ -12,7 +13,7 @@ export interface DetailKind<Detail extends BaseRecord> {
   read: Read<Detail>
   attendees: AttendeeKind
   /** The `source` of its share cards. It also names its folder in the mini program. */
-  source: 'report' | 'train'
+  source: SignUpSource
   describe: (record: Detail) => DetailView
   /** Why this user can't sign up, whatever the bottom bar offers. */
   obstacle?: (record: Detail) => Obstacle | undefined

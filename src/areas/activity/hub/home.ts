@@ -4,4 +4,4 @@ import { listOf, recordWith } from '@/kit/shape'
 
 /** The hub's banners and categories. */
 export const useHubHome = () =>
-  useRecord(() => request('activity/home'), { shape: recordWith({ cate_list: listOf(recordWith()) }) })
+  useRecord(() => request('activity/home'), { once: 'perUser', shape: recordWith({ cate_list: listOf(recordWith()) }) })

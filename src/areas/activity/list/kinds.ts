@@ -1,14 +1,17 @@
 import type { ListReply } from '@/common/data/list'
 import { request } from '@/config/request'
 import type { ActivityRow, BaseRow, CampRow, ListFields } from '../api'
+import type { SignUpSource } from '../signUp/signedUp'
 import { isSignedUp } from '../status'
 import { linesOf, openTime } from '../texts'
 
 /** What differs between the lists and searches of activities and of camps. */
 export interface ListKind<Row extends BaseRow> {
   ask: (fields: ListFields) => Promise<ListReply<Row>>
+  source: SignUpSource
   detailRoute: 'pages/report/detail' | 'pages/train/detail'
-  reloadsOnShow: boolean
+  /** Coming back from a detail doesn't read the list again. */
+  staysOnReturn?: boolean
   describe: (row: Row) => RowTexts
 }
 export interface RowTexts {
@@ -24,8 +27,8 @@ const endedLabel = '报名已结束'
 
 export const activityList = (cate_id: string): ListKind<ActivityRow> => ({
   ask: fields => request('activity/index', { ...fields, cate_id }),
+  source: 'report',
   detailRoute: 'pages/report/detail',
-  reloadsOnShow: true,
   describe: row => ({
     subtitle: linesOf(row.sub_name).join(''),
     time: openTime(row),
@@ -36,8 +39,9 @@ export const activityList = (cate_id: string): ListKind<ActivityRow> => ({
 
 export const campList: ListKind<CampRow> = {
   ask: fields => request('activity_tc/index', fields),
+  source: 'train',
   detailRoute: 'pages/train/detail',
-  reloadsOnShow: false,
+  staysOnReturn: true,
   describe: row => ({
     subtitle: row.sub_name,
     time: row.sign_at_text,

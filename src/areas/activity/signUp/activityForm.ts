@@ -6,8 +6,9 @@ import { activityFields } from './fields'
 
 /** Loads what an activity's form is made of. Without the service options the form still shows. */
 export function useActivityForm(activity_id: string) {
-  const services = useRecord(() => request('activity/serviceOptionIndex', { activity_id }))
+  const services = useRecord(() => request('activity/serviceOptionIndex', { activity_id }), { once: true })
   const activity = useRecord(() => request('activity/show', { activity_id }), {
+    once: true,
     shape: recordWith({ apply_detail: listOf(recordWith()) }),
   })
   const serviceOptions = () => services.data?.data?.map(({ id, name }) => ({ value: id, text: name })) ?? []

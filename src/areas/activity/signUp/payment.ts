@@ -4,6 +4,7 @@ import { usePayment, type Bill } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import { usePage, type QueryOf } from '@/kit/pages'
 import { expectPage } from '@/kit/prefetch'
 import { storage } from '@/kit/storage'
@@ -11,8 +12,8 @@ import type { Route } from '@/routes'
 import type { Quote } from './api'
 
 const kinds = {
-  'pages/report/success': { flag: 'meetPayState', variant: 'types' },
-  'pages/train/success': { flag: 'trainPayState', variant: 'typesFirst' },
+  'pages/report/success': { source: 'report', flag: 'meetPayState', variant: 'types' },
+  'pages/train/success': { source: 'train', flag: 'trainPayState', variant: 'typesFirst' },
 } as const
 type PayAction = 'activity/pay' | 'activity/paySubs' | 'activity_tc/pay'
 
@@ -61,7 +62,9 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
     const { end } = await payment.pay({ money, balance, promotion, payTypes, preset })
     if (end === 'noOrder') toast('支付失败')
-    if (end === 'paid') await showResult()
+    if (end !== 'paid') return
+    publish('signedUp', { source: kinds[resultRoute].source, id: page.query.id ?? '' })
+    await showResult()
   }
 
   return { payment, price, pay }

@@ -15,13 +15,6 @@ declare module '@/kit/pages' {
     'pages/report/sendUser': { query: { id: Id } }
   }
 }
-declare module '@/kit/events' {
-  interface Events {
-    /** A ticket has, or may have, left the user. */
-    ticketRefresh: undefined
-  }
-}
-
 export interface Ticket {
   id: Id
   /** 1 and 2: it can no longer be used. */

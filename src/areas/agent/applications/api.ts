@@ -24,13 +24,6 @@ declare module '@/kit/pages' {
     'pages/bill/purchaseDetail': { query: { id: Id } }
   }
 }
-declare module '@/kit/events' {
-  interface Events {
-    /** An application was filed or paid. */
-    billRefresh: undefined
-  }
-}
-
 export interface ListQuery {
   page: number
   keyword?: string

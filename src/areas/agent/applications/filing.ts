@@ -4,8 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { publish } from '@/kit/events'
-import { onBack, onShow, usePage } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { Filing } from './api'
 import { useApplicationFields } from './fields'
@@ -26,16 +25,16 @@ export function useFiling(showAddresses: () => void) {
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
 
-  const saved = bid ? useApplication(bid) : undefined
+  const saved = bid ? useApplication(bid, { once: true }) : undefined
   const goods = (): { goods_id: Id; sku_id: Id } => ({
     goods_id: saved?.data?.goods_id ?? gid,
     sku_id: saved?.data?.sku_id ?? sid,
   })
   const band = useRecord(() => request('goods_shengou/shengouConf', goods()), {
+    once: true,
     immediate: !saved,
     shape: recordWith({ min_price: isTextOrNumber, max_price: isTextOrNumber }),
   })
-  void saved?.load()
 
   /** The band's minimum replaces this price, but not one that the user has typed or the staff have decided on. */
   let placeholderPrice: string | undefined = values.shengou_price
@@ -105,7 +104,6 @@ export function useFiling(showAddresses: () => void) {
       const { code, msg } = await send(pictures.map(({ url }) => url)).finally(loading())
       if (code !== 200) return toast(msg)
       isFiled.value = true
-      if (page.isClosed) publish('billRefresh')
       return true
     },
     {
@@ -113,19 +111,11 @@ export function useFiling(showAddresses: () => void) {
       input: () => [values, licence.tile, attachments.tiles],
       confirmsResend: true,
       // The application may have arrived. The user's list shows whether it has, before a second one is sent.
-      onLost() {
-        publish('billRefresh')
-        return page.open('pages/bill/index', {}, { tab: 'own' })
-      },
+      onLost: () => page.open('pages/bill/index', {}, { tab: 'own' }),
     },
   )
 
-  const { submit: leave } = useSubmit(async () => {
-    const count = pagesToClose[page.below ?? '']
-    if (!count) publish('billRefresh')
-    await page.close(count)
-  })
-  onBack(() => void (isFiled.value && publish('billRefresh')))
+  const { submit: leave } = useSubmit(() => page.close(pagesToClose[page.below ?? '']))
 
   return { fields, saved, band, amounts, problem, submit, isFiled, leave }
 }

@@ -48,7 +48,6 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   }
 
   function announceChange() {
-    publish('billRefresh')
     publish('orderList')
   }
 

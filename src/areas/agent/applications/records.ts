@@ -1,10 +1,10 @@
+import type { CurrentOptions } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
 import { isText, recordWith } from '@/kit/shape'
 
-/** One application. The caller starts the first load. */
-export const useApplication = (id: Id) =>
+export const useApplication = (id: Id, options?: CurrentOptions) =>
   useRecord(() => request('goods_shengou/shengouShow', { id }), {
-    immediate: false,
+    ...options,
     shape: recordWith({ shop_name: isText }),
   })

@@ -42,18 +42,24 @@ export function useCommunity() {
   const tabTitles = computed(() => memberKinds.map(({ title }, at) => `${title}（${counts[at] ?? 0}）`))
 
   let firstPage: Promise<void> | undefined
+  /** The members are read after the card, but not when only the card is read again. */
+  let awaitsMembers = true
   const home = useRecord(
     async () => {
       const reply = await request('share_stat/home')
       if (reply.code === 200 && isHome(reply.data)) {
         memberKinds.forEach(({ count }, at) => (counts[at] ??= reply.data.userinfo[count]))
-        firstPage = list.reload() // here, so that the request doesn't wait for the page's slide
+        if (awaitsMembers) firstPage = list.reload() // here, so that the request doesn't wait for the page's slide
+        awaitsMembers = false
       }
       return reply
     },
     { shape: isHome },
   )
-  onPullDown(() => home.load().then(() => firstPage))
+  onPullDown(() => {
+    awaitsMembers = true
+    return home.load().then(() => firstPage)
+  })
 
   const loadTab = () => list.reset().finally(loading())
   return { home, tab, tabTitles, kind, list, filter, loadTab }

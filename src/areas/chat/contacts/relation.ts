@@ -1,7 +1,7 @@
 import { useRecord } from '@/common/data/record'
 import { im, ImError, type Relation, type User } from '@/common/im'
 import { asReply } from '@/common/im/replies'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 
 /** Another user, as the logged-in user sees them. */
 export interface Contact {
@@ -40,11 +40,10 @@ export async function readContact(account: string): Promise<Contact> {
   return { profile, remark, isFriend, isBlocked: blacklist.includes(account) }
 }
 
-/** A `useRecord` of a `Contact`. It is read whenever the page shows, and follows changes while the page is open. */
+/** A `useRecord` of a `Contact`. It follows changes while the page is open. */
 export function useRelation(account: string) {
   const page = usePage()
-  const relation = useRecord(() => asReply(readContact(account)), { immediate: false })
-  onShow(relation.load)
+  const relation = useRecord(() => asReply(readContact(account)))
   im.on('friends', () => page.shown && relation.load())
   return relation
 }

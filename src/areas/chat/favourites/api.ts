@@ -23,13 +23,6 @@ declare module '@/config/request' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    /** A favourite was edited. */
-    collectRefresh: undefined
-  }
-}
-
 declare module '@/kit/pages' {
   interface PageInputs {
     'pages/chat/collect/collect': {}

@@ -4,7 +4,6 @@ import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { listen } from '@/kit/events'
 import type { FavouriteRecord } from './api'
 
 /** The favourites of a type (empty: all), and the results of a search among them. */
@@ -13,7 +12,6 @@ export function useFavourites(type: string) {
   const keyword = ref('')
   const list = usePagedList(ask, { pastEnd: true })
   const results = usePagedList(ask, { pastEnd: true, word: keyword, immediate: false })
-  listen('collectRefresh', list.reload)
 
   const searchTimeOut = useTimeoutFn(results.reset, 500, { immediate: false })
   watch(keyword, word => {

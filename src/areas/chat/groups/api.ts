@@ -64,13 +64,6 @@ declare module '@/config/request' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    /** An application was decided on its own page. */
-    joinVerify: undefined
-  }
-}
-
 type ById = { query: { id: string } }
 type ByGroupId = { query: { groupId: string } }
 

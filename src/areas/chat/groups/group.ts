@@ -5,7 +5,7 @@ import { im, type Member, type Role } from '@/common/im'
 import { asReply } from '@/common/im/replies'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { GroupRecord } from './api'
 
@@ -29,7 +29,7 @@ const ranks: Record<Role, number> = { owner: 0, admin: 1, member: 2 }
 export const byRole = (members: Member[]) => members.toSorted((a, b) => ranks[a.role] - ranks[b.role])
 
 /**
- * One group, read whenever the page shows and whenever the user's groups change. A failure keeps what was read before.
+ * One group, read again whenever the user's groups change. A failure keeps what was read before.
  * Pages hold what the user types or marks apart from it, so that no reading overwrites that.
  */
 export function useGroup(gid: string, needs: GroupNeeds) {
@@ -47,17 +47,16 @@ export function useGroup(gid: string, needs: GroupNeeds) {
     return (await im.getGroupMemberList({ groupID: gid, count: needs.members })).memberList
   }
 
-  const profile = useRecord(readProfile, { immediate: false, silent: true, duringSlide: true })
+  const profile = useRecord(readProfile, { immediate: !!needs.profile, silent: true, duringSlide: true })
   const record = useRecord(() => readGroupRecord(gid), {
-    immediate: false,
+    immediate: !!needs.record,
     silent: needs.record !== 'required',
     shape: recordWith(),
   })
-  const members = useRecord(() => asReply(readMembers()), { immediate: false, silent: true })
+  const members = useRecord(() => asReply(readMembers()), { immediate: !!needs.members, silent: true })
   const load = () =>
     Promise.all([needs.profile && profile.load(), needs.record && record.load(), needs.members && members.load()])
 
-  onShow(load)
   const loadAfterChange = coalesce(load)
   im.on('groups', () => page.shown && loadAfterChange())
   im.on('ready', () => page.shown && (profile.failed || members.failed) && load())

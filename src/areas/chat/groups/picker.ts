@@ -79,7 +79,7 @@ export function usePicker(kind: keyof typeof pickers, people: People) {
 
 /** The user's friends. With `members` they wait for those, and each says whether they are among them. */
 export function useFriends(members?: People): People {
-  const friends = useRecord(() => asReply(im.getFriendList()), { silent: true })
+  const friends = useRecord(() => asReply(im.getFriendList()), { once: true, silent: true })
   const data = computed(() => {
     if (members && !members.data) return undefined
     const inGroup = new Set(members?.data?.map(({ userID }) => userID))

@@ -26,8 +26,6 @@ declare module '@/kit/pages' {
 
 declare module '@/kit/events' {
   interface Events {
-    /** The log of requests has changed. */
-    noticeRefresh: undefined
     /** Points were transferred, with the sender's note. */
     integral: { number: string; giveVal: string }
   }

@@ -7,7 +7,7 @@ import { hasPayPassword, usePayment } from '@/common/money/payment'
 import { request } from '@/config/request'
 import { loading, modal, prompt, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { userIdOf } from './client'
 
 const notWhole = '转赠数量需为正整数'
@@ -15,8 +15,7 @@ const notWhole = '转赠数量需为正整数'
 /** Gives points to the user behind a chat account. */
 export function usePointsTransfer(account: string) {
   const page = usePage()
-  const money = useRecord(() => request('user_money/getUserMoneyInfo'), { immediate: false })
-  onShow(money.load) // also after a top-up
+  const money = useRecord(() => request('user_money/getUserMoneyInfo'))
   const balance = computed(() => Number(money.data?.money_integral) || 0)
 
   const amount = ref('')

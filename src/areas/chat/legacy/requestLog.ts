@@ -3,7 +3,6 @@ import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { listen } from '@/kit/events'
 import type { LoggedRequest } from './api'
 
 const limit = 15
@@ -41,7 +40,6 @@ export function useRequestLog() {
     return reply
   }
   const list = usePagedList<LoggedRequest>(read, { silent: true, pastEnd: true })
-  listen('noticeRefresh', list.reload)
 
   function chooseTab(chosen: keyof typeof logTabs) {
     tab.value = chosen

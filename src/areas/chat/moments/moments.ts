@@ -50,7 +50,7 @@ export function useMoments(
       const { data, ...reply } = await ask(page)
       return { ...reply, data: { ...data, data: readMoments(data?.data) } }
     },
-    { pastEnd, pullDown },
+    { once: true, pastEnd, pullDown },
   )
   /** Each new moment pushes the last row of a page onto the next one, which then brings it again. */
   const rows = computed(() => [...new Map(list.rows.map(row => [row.id, row])).values()])

@@ -7,7 +7,7 @@ import { usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { reportSendFailure } from '../conversation/send'
 import type { ChatTarget } from '../messages/api'
 import { makeMessage } from '../messages/make'
@@ -25,8 +25,7 @@ export function useNewPacket(target: ChatTarget, memberCount: number) {
   const explain = ref('')
   const verdict = computed(() => checkPacket(Money.value, isGroup ? { count: count.value, memberCount } : undefined))
 
-  const funds = useRecord(getMoneyInfo, { silent: true, immediate: false })
-  onShow(funds.load)
+  const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()
 
   async function createPacket(money: string, money_type: MoneyType, pay_password: string, greeting: string) {

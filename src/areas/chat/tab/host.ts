@@ -24,7 +24,7 @@ export function useTabHost(reload: (subTab: SubTab) => unknown) {
   const barAppearance = useTimeoutFn(() => (tabbarShow.value = true), barDelay, { immediate: false })
   const leaveForMall = useTimeoutFn(() => switchTab('pages/tabBar/index'), barDelay, { immediate: false })
 
-  const momentsHome = useRecord(() => request('chat_moments/home'), { silent: true, immediate: false })
+  const momentsHome = useRecord(() => request('chat_moments/home'), { once: true, silent: true, immediate: false })
   watch(
     () => momentsHome.data,
     home => setFindCount(home?.message_count),

@@ -31,7 +31,7 @@ export function useRegistration() {
     urgent_mobile: '',
   })
 
-  const home = useRecord(() => request('interest_classes/home', { ics_token: '' }))
+  const home = useRecord(() => request('interest_classes/home', { ics_token: '' }), { once: true })
   const relations = computed(() => home.data?.urgent_relation ?? [])
   const relationIndex = ref(0)
 

@@ -27,7 +27,7 @@ interface CartListeners {
 export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onNotPriced }: CartListeners) {
   const page = usePage()
   const notice = useNotice()
-  const contents = useRecord(school.cart, { immediate: false })
+  const contents = useRecord(school.cart, { once: true, immediate: false })
   const count = computed(() => contents.data?.total_count || 0)
 
   /** The changes on their way, by course id; "all" for emptying. */

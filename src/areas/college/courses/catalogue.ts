@@ -14,14 +14,14 @@ const noCourses: ListReply<CourseOffer> = { code: 200, msg: '', data: [] }
 /** One campus's courses by category, and the cart. Each reading of the categories returns to the first. */
 export function useCatalogue(area_id: Id) {
   const school = useSchool()
-  const categories = useRecord(school.categories, { immediate: false, shape: recordWith() })
+  const categories = useRecord(school.categories, { once: true, immediate: false, shape: recordWith() })
   const categoryId = ref<Id>()
   const childId = ref<Id>()
 
   const courses = usePagedList<CourseOffer>(
     async page =>
       childId.value === undefined ? noCourses : school.courses({ page, keyword: '', area_id, cate_id: childId.value }),
-    { immediate: false, pullDown: false, pastEnd: true },
+    { once: true, immediate: false, pullDown: false, pastEnd: true },
   )
 
   function selectChild(id: Id | undefined) {

@@ -27,7 +27,11 @@ export function useMembers() {
     { pastEnd: true },
   )
 
-  const choices = useRecord(() => request('social_group/iaIndexSearchConf'), { shape: recordWith(), duringSlide: true })
+  const choices = useRecord(() => request('social_group/iaIndexSearchConf'), {
+    once: true,
+    shape: recordWith(),
+    duringSlide: true,
+  })
   watch(
     () => choices.data!,
     ({ sg_level_list, honor_level_list, default_sg_level_id, default_honor_level_id }) => {

@@ -17,6 +17,7 @@ export function useApplication(id: string | undefined) {
   const fields = reactive({ num: '', content: '' })
   const pictures = usePictures({ max: 8, pick: () => chooseImages({ count: 1, compressed: true }) })
   const saved = useRecord(() => request('social_group/applyShow', { id: id ?? '' }), {
+    once: true,
     immediate: id !== undefined,
     shape: recordWith(),
   })

@@ -16,7 +16,7 @@ export function useExchange() {
   const { leave } = useLeave()
   const delay = useDelay()
 
-  const home = useRecord(() => request('social_group/integralHome'), { shape: recordWith() })
+  const home = useRecord(() => request('social_group/integralHome'), { once: true, shape: recordWith() })
   const tiers = computed(() => home.data?.exchange_setting?.exchange_list ?? [])
   /** A tier is known by its points. */
   const choice = useFilter({ integral: '' as Numeric }, { onApply() {} })

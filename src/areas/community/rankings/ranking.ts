@@ -17,8 +17,14 @@ interface RankingSettings<Head, Row, Fields> {
 export function useRanking<Head, Row, Fields>(settings: RankingSettings<Head, Row, Fields>) {
   const { getData, getList, waitsForHead, pastEnd = true } = settings
   const keyword = ref('')
-  const head = useRecord(getData, { shape: recordWith(), immediate: false, duringSlide: true })
-  const list = usePagedList(getList, { word: keyword, pastEnd, immediate: false, pullDown: false })
+  const head = useRecord(getData, { once: true, shape: recordWith(), immediate: false, duringSlide: true })
+  const list = usePagedList(getList, {
+    once: true,
+    word: keyword,
+    pastEnd,
+    immediate: false,
+    pullDown: false,
+  })
 
   async function load() {
     if (!waitsForHead) return void (await Promise.all([head.load(), list.reload()]))

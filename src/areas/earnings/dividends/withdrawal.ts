@@ -12,6 +12,7 @@ export function useHoldings() {
   const notify = useNotice()
   const keyword = ref('')
   const list = usePagedList((page, word) => request('dividend_stat/withdrawIndex', { page, keyword: word }), {
+    once: true,
     word: keyword,
     pastEnd: true,
   })

@@ -14,6 +14,6 @@ export function useFormRecord<Form>(
       if (reply.code !== 200) void tell({ content: reply.msg, ok: '知道了' }).then(leave)
       return { ...reply, data: reply.data! }
     },
-    { silent: true, shape: recordWith({ title: isText }) },
+    { once: true, silent: true, shape: recordWith({ title: isText }) },
   )
 }

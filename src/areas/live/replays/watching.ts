@@ -17,6 +17,7 @@ export function useReplay(history_id: Id) {
   const notice = useNotice()
   const delay = useDelay()
   const record = useRecord(() => request('live_new/historyShow', { history_id }), {
+    once: true,
     shape: recordWith({ user: recordWith() }),
   })
   const likeCount = ref(0)

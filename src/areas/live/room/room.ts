@@ -34,7 +34,7 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
       if (reply.code !== 200) onRecordRefused?.(reply.msg)
       return reply
     },
-    { silent: true, immediate: false },
+    { once: true, silent: true, immediate: false },
   )
   const notice = ref({ isNotice: false, noticeImg: '' })
   const noticeBoxShow = ref(role === 'viewer')
@@ -45,6 +45,7 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
   )
 
   const shelf = useRecord(() => request('live_new/goodsIndex', { live_id: liveId() }), {
+    once: true,
     silent: true,
     immediate: false,
   })

@@ -20,10 +20,13 @@ export function useShopMap() {
   const centre = shallowRef<Position>(start)
   const source = ref(typeArray.find(({ value }) => value === query.source)?.value ?? '')
 
-  const shops = useRecord(() => {
-    const { longitude: lan, latitude: lat } = centre.value
-    return request('nearby/shopList', { source: source.value, lan, lat, page_limit: 50 })
-  })
+  const shops = useRecord(
+    () => {
+      const { longitude: lan, latitude: lat } = centre.value
+      return request('nearby/shopList', { source: source.value, lan, lat, page_limit: 50 })
+    },
+    { once: true },
+  )
   watch([centre, source], shops.load)
 
   const markers = computed(() =>

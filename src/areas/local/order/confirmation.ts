@@ -35,6 +35,7 @@ export function useConfirmation() {
   const { goods_id, num } = usePage<'pages/around/confirm_order'>().query
   // A refusal is toasted: without prices nothing can be committed, so this is where the host says "sold out".
   const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), {
+    once: true,
     shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }),
   })
   const { submit, busy, loading, order, payment } = useLocalOrder({ formatDue: due => toDecimal(floorCents(due)) })

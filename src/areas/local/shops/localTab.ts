@@ -21,6 +21,7 @@ export function useLocalTab() {
   )
   const shops = useShopList('tab', () => pickerFilter(chosen.value ?? allCategories))
   const index = useRecord(() => request('nearby/index', { lan: shops.point.lan, lat: shops.point.lat }), {
+    once: true,
     silent: true,
     immediate: false,
   })

@@ -33,7 +33,7 @@ export function useCart() {
       applyNewerQuantities(linesOf(cart.goods_list))
       return { ...reply, data: reactive(cart) }
     },
-    { silent: true, immediate: false },
+    { once: true, silent: true, immediate: false },
   )
   const shops = computed(() => (session.user && record.data?.goods_list) || [])
   const managing = ref(false)

@@ -5,11 +5,14 @@ import type { Category, SubCategory } from './api'
 
 /** The mall's top categories, and the sub-categories of the current one. */
 export function useCategories() {
-  const top = useRecord(async () => {
-    const { msg, data } = await request('Index/index', {}, { method: 'GET' })
-    // The first entry is the home tab's own recommendation, not a category.
-    return { code: 200, msg, data: data?.data?.goods?.slice(1) ?? [] }
-  })
+  const top = useRecord(
+    async () => {
+      const { msg, data } = await request('Index/index', {}, { method: 'GET' })
+      // The first entry is the home tab's own recommendation, not a category.
+      return { code: 200, msg, data: data?.data?.goods?.slice(1) ?? [] }
+    },
+    { once: true },
+  )
   const index = ref(0)
   const current = computed(() => top.data?.[index.value])
   /** By category; no entry while the first answer is awaited. */

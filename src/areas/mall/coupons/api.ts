@@ -13,13 +13,6 @@ declare module '@/kit/pages' {
     'pages/template/fuli/goodsList': { query: { id: Id } }
   }
 }
-declare module '@/kit/events' {
-  interface Events {
-    /** A coupon has, or may have, left the user. */
-    couponRefresh: undefined
-  }
-}
-
 export interface CouponGoods {
   g_id: number
   g_image: string

@@ -19,7 +19,7 @@ export function useEvaluations(goods_id: string) {
       // The host sends no page count: an empty page ends the list.
       return { ...reply, data: { ...reply.data, last_page: Infinity } }
     },
-    { clearFirst: true, pullDown: false },
+    { once: true, clearFirst: true, pullDown: false },
   )
   watch(withPictures, list.reload)
   return reactive({ hot, list, withPictures, pictured })

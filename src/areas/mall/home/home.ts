@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { me, refreshMe } from '@/areas/account/me/me'
+import { isSame } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { joinRetries } from '@/common/data/retries'
 import { request, Unanswered } from '@/config/request'
@@ -58,7 +59,8 @@ export function useHome() {
       await slideEnd()
       if (code !== 200 || !data?.data) return false
       const { ad, centermun } = data.data
-      Object.assign(home, { ad, centermun, loggedIn: is_login === 1 })
+      home.loggedIn = is_login === 1
+      if (!isSame([home.ad, home.centermun], [ad, centermun])) Object.assign(home, { ad, centermun })
       storage.set('home', { ad, centermun, headlines: home.headlines })
       if (home.loggedIn) void refreshMe().finally(() => (hasUserLoaded.value = true))
       return home.loggedIn
@@ -77,7 +79,7 @@ export function useHome() {
 
   // Replies are drawn in the order of their requests, and this one fills most of the screen.
   const firstLoad = load()
-  const notices = useRecord(() => request('system_notice/index'), { silent: true, duringSlide: true })
+  const notices = useRecord(() => request('system_notice/index'), { once: true, silent: true, duringSlide: true })
   watch(
     () => notices.data,
     found => (home.headlines = found!.data.map(({ title }) => title)),

@@ -14,6 +14,7 @@ type Kind = 'update' | 'contract' | 'ticket' | 'bills' | 'survey'
 /** The home tab's notices. They are shown one at a time, while `free` is true. */
 export function useNotices(free: () => boolean) {
   const bills = usePagedList(page => request('goods_shengou/shengouPopupIndex', { page }), {
+    once: true,
     immediate: false,
     silent: true,
   })

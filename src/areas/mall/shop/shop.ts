@@ -3,7 +3,6 @@ import { useRecord } from '@/common/data/record'
 import { chatWithShop } from '@/common/navigation/targets'
 import { request } from '@/config/request'
 import { requireLogin } from '@/config/session'
-import { listen } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import type { ShopGoodsRequest, ShopInfo, ShopRecord } from './api'
 
@@ -19,7 +18,7 @@ export async function readShop(shop_id: string) {
   return { code: shop ? 200 : 0, msg, data: shop }
 }
 
-/** The record of the shop home, read again at a pull-down and after a login. */
+/** The record of the shop home. */
 export function useShop(id: string) {
   const followed = ref(false)
   // A follow that is made while the record is on its way is newer than that record.
@@ -33,7 +32,6 @@ export function useShop(id: string) {
     { silent: true },
   )
   onPullDown(shop.load)
-  listen('update', shop.load)
 
   const shopInfo = computed(() => shop.data?.shop_info)
   watch(shopInfo, info => hasToggled || (followed.value = !!info?.focus))

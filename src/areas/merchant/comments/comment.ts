@@ -9,7 +9,11 @@ import { outcomeText } from '../outcome'
 
 /** One comment, the shop's reply to it and its report. Both need the comment to have been read. */
 export function useBuyerComment(id: string) {
-  const record = useRecord(() => withShop(({ kind }) => kind.comments.read(id)), { silent: true, shape: recordWith() })
+  const record = useRecord(() => withShop(({ kind }) => kind.comments.read(id)), {
+    once: true,
+    silent: true,
+    shape: recordWith(),
+  })
   const controller = () => currentShop.value!.kind.comments.controller
 
   const replyText = ref('')

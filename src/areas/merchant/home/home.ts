@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { verificationPrefix } from '@/areas/order/service/code'
 import { imgUrl } from '@/common/app'
 import { useRecord } from '@/common/data/record'
@@ -7,21 +7,21 @@ import { requestPermissions } from '@/common/device/permissions'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { scanCode } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
-import { onPullDown, onShow, openPage, usePage } from '@/kit/pages'
+import { onPullDown, openPage, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { currentShop, readHome } from '../current'
 import { kindOf, onlineShop } from '../kinds'
 
 export function useShopHome() {
   const page = usePage()
-  const record = useRecord(readHome, { immediate: false, duringSlide: true, shape: recordWith() })
-  onShow(record.load)
+  const record = useRecord(readHome, { duringSlide: true, shape: recordWith() })
   onPullDown(record.load)
 
-  /** Nothing of the shop just left shows while that of the chosen one is on its way. */
-  const home = computed(() => (String(record.data?.info.shop_id) === currentShop.value?.id ? record.data : undefined))
+  const home = computed(() => record.data)
   const hasFailed = computed(() => record.failed && !home.value)
   const shopId = computed(() => currentShop.value?.id ?? '')
+  // Nothing of the shop just left shows while that of the chosen one is on its way.
+  watch(shopId, () => (record.data = undefined), { flush: 'sync' })
 
   const goodsPage = (name: 'goodsList' | 'newGoods') => (currentShop.value?.kind ?? onlineShop)[name](shopId.value)
 

@@ -32,6 +32,7 @@ export function useStep({ needsConfig = false, fill, input }: StepOptions) {
   useUnsaved(input, { always: !!key })
 
   const config = useRecord(() => request('shop/config', {}, { isBusiness: 1 }), {
+    once: true,
     immediate: needsConfig && !shopId,
     silent: true,
     shape: recordWith(),
@@ -42,7 +43,7 @@ export function useStep({ needsConfig = false, fill, input }: StepOptions) {
     if (needsConfig && !config.data) throw new Unanswered('failed')
     return request('shop/detail', { shop_id: shopId }, { isBusiness: 1, isReturn: 1 })
   }
-  const application = useRecord(readApplication, { immediate: !!shopId, shape: recordWith() })
+  const application = useRecord(readApplication, { once: true, immediate: !!shopId, shape: recordWith() })
   watch(
     () => application.data,
     record => fill(record!),

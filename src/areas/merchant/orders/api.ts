@@ -25,16 +25,6 @@ declare module '@/kit/pages' {
     'pages/business/order/delivered': { query: { order_id: Id; order_sn: string }; data: Consignment }
   }
 }
-declare module '@/kit/events' {
-  interface Events {
-    /** The merchant has shipped this order. */
-    delivery: { order_id: Id; order_sn: string }
-    /** The merchant's order list is out of date. */
-    getOrderList: undefined
-    closeOrder: { iscloseOrder: boolean }
-  }
-}
-
 export interface OrderFilter {
   shop_id: ShopId
   page: number

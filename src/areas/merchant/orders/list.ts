@@ -3,7 +3,6 @@ import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
 import { toast } from '@/kit/dialogs'
-import { listen } from '@/kit/events'
 import { withShop } from '../current'
 import { announceUpToDate } from '../paging'
 import type { OrderSummary } from './kinds'
@@ -21,8 +20,6 @@ export function useShopOrders(firstTab: number) {
   )
   announceUpToDate(list)
   watch(tabCurrentIndex, list.reset)
-  listen('getOrderList', list.reload)
-  listen('closeOrder', ({ iscloseOrder }) => iscloseOrder && list.reload())
 
   /** The number of orders under the current tab, once its first page is there. */
   const badges = computed(() => {

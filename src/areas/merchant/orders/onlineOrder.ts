@@ -3,8 +3,6 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
-import { listen, publish } from '@/kit/events'
-import { onShow } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { outcomeText, useFinish } from '../outcome'
 import type { OnlineOrderDetail } from './api'
@@ -44,25 +42,18 @@ export const onlineSheet = (order: OnlineOrderDetail): Sheet => ({
   ],
 })
 
-/** An online shop's order and the one action that its status allows. It is read each time the page shows. */
+/** An online shop's order and the one action that its status allows. */
 export function useOnlineOrder(order_id: string) {
-  const record = useRecord(() => readOnlineOrder(order_id), { silent: true, immediate: false, shape: recordWith() })
-  onShow(record.load)
-  listen('delivery', record.load)
+  const record = useRecord(() => readOnlineOrder(order_id), { silent: true, shape: recordWith() })
 
   const finish = useFinish()
   const { submit: closeOrder, busy } = useSubmit(
     async ({ order_sn }: OnlineOrderDetail) => {
       const { code, msg } = await request('order/closeOrder', { order_sn }, { base: 'second' })
       if (code !== 200) return toast(msg, { ms: 1000 })
-      publish('closeOrder', { iscloseOrder: true })
       return finish(msg)
     },
-    {
-      once: true,
-      reread: record,
-      onLost: () => publish('getOrderList'),
-    },
+    { once: true, reread: record },
   )
 
   const isExtended = ref(false)

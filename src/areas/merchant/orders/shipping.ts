@@ -3,7 +3,6 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
@@ -65,11 +64,11 @@ export function useShipping() {
       otherStatus.value = awaitsShipping(data) ? undefined : data.status_text
       return { code, msg, data: consignmentOf(data) }
     },
-    { immediate: !handedOver, shape: recordWith() },
+    { once: true, immediate: !handedOver, shape: recordWith() },
   )
   consignment.data = handedOver
 
-  const dispatch = useRecord(readDispatch, { silent: true, immediate: false, shape: recordWith() })
+  const dispatch = useRecord(readDispatch, { once: true, silent: true, immediate: false, shape: recordWith() })
   const companies = computed(() => dispatch.data?.wlnameArr ?? [])
 
   const parcels = reactive<ParcelDraft[]>([])
@@ -106,10 +105,6 @@ export function useShipping() {
     }
   }
 
-  function announce() {
-    publish('delivery', { order_id, order_sn })
-    publish('getOrderList')
-  }
   const finish = useFinish()
   let mayHaveShipped = false
 
@@ -121,10 +116,7 @@ export function useShipping() {
       if (mayHaveShipped) {
         const order = await readOnlineOrder(order_id)
         if (order.code !== 200) return toast(order.msg, { ms: 1000 })
-        if (!awaitsShipping(order.data)) {
-          announce()
-          return finish(order.data.status_text)
-        }
+        if (!awaitsShipping(order.data)) return finish(order.data.status_text)
       }
       const { code, msg } = await request(
         'order/ordersShipment',
@@ -132,16 +124,12 @@ export function useShipping() {
         { isBusiness: 1, json: true, movesMoney: true },
       )
       if (code !== 200) return toast(msg, { ms: 1000 })
-      announce()
       return finish(msg)
     },
     {
       once: true,
       input: () => parcels,
-      onLost() {
-        mayHaveShipped = true
-        announce()
-      },
+      onLost: () => (mayHaveShipped = true),
     },
   )
   return { consignment, otherStatus, companies, parcels, addParcel, ship, busy }

@@ -48,6 +48,7 @@ export function storeSheet(order: StoreOrderDetail): Sheet {
 /** A store's order and its verification. */
 export function useStoreOrder(order_id: string) {
   const record = useRecord(() => request('store_order/orderDetail', { order_id }, { isBusiness: 1 }), {
+    once: true,
     shape: recordWith({ main_order: recordWith() }),
   })
   const { submit: check, busy } = useSubmit(

@@ -3,6 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { currentShop, withShop } from '../current'
@@ -51,11 +52,16 @@ export const refundSheet = (refund: ShopRefund): Sheet => ({
 export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: string }) {
   const options = { isBusiness: 1, isReturn: 1 } as const
   const read = () => withShopId(shopId, shop_id => request('order/refundDetail', { shop_id, or_id: oid }, options))
-  const record = useRecord(read, { shape: recordWith() })
+  const record = useRecord(read, { once: true, shape: recordWith() })
+
+  watch(
+    () => record.data,
+    (refund, before) => refund && before && publish('refundChanged', refund),
+  )
 
   const addressList = useRecord(
     () => withShopId(shopId, shop_id => request('shop_address/shopList', { shop_id }, options)),
-    { silent: true, shape: Array.isArray },
+    { once: true, silent: true, shape: Array.isArray },
   )
   const shop_address_id = ref<number>()
   watch(

@@ -18,7 +18,7 @@ const question = { title: '提示', content: '一个月之内修改一次,是否
 export function useShopSettings() {
   const record = useRecord(
     () => withShop(({ id, kind }) => request('shop/shopId', { shop_id: id, shop_type: kind.type }, { isBusiness: 1 })),
-    { silent: true, shape: recordWith({ shop_id: isTextOrNumber }) },
+    { once: true, silent: true, shape: recordWith({ shop_id: isTextOrNumber }) },
   )
   const kind = computed(() => currentShop.value?.kind ?? onlineShop)
 

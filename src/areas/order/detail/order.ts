@@ -3,15 +3,17 @@ import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { onPullDown, onShow } from '@/kit/pages'
+import { onPullDown } from '@/kit/pages'
 import type { Order } from '../api'
 import { useOrderListEvents } from '../list/events'
 import { usePayHere } from '../payHere'
 
-/** One order and the buyer's actions on it. Reloaded each time the page is shown. */
+/** One order and the buyer's actions on it. */
 export function useOrder({ order_id = '', table = 'order', type }: Record<string, string>) {
-  const record = useRecord(() => request('order_operate/orderDetail', { order_id }))
-  onShow(() => (record.data || record.failed) && record.load())
+  const record = useRecord(() => request('order_operate/orderDetail', { order_id }), {
+    // The host closes an order that isn't paid in time.
+    changesAt: ({ status, expire_ts }) => (status === 0 ? expire_ts * 1000 : undefined),
+  })
   onPullDown(record.load)
   const orderList = useOrderListEvents()
 

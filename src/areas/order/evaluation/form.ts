@@ -36,10 +36,13 @@ export function useEvaluation() {
   const { leaveBack } = useLeave()
   const delay = useDelay()
   const orderList = useOrderListEvents()
-  const drafts = useRecord(async () => {
-    const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
-    return { code, msg, data: code === 200 && data ? data.map(newDraft) : [] }
-  })
+  const drafts = useRecord(
+    async () => {
+      const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
+      return { code, msg, data: code === 200 && data ? data.map(newDraft) : [] }
+    },
+    { once: true },
+  )
 
   async function send(written: Draft[]) {
     const goods_comments = await Promise.all(written.map(toComment))

@@ -69,7 +69,7 @@ export function useApplication(generation: keyof typeof generations) {
       if (reply.code !== 200 && settings.needsPrefill) void page.close()
       return reply
     },
-    { shape: recordWith() },
+    { once: true, shape: recordWith() },
   )
   const form = reactive<{ type?: Id; reason?: Id; explanation: string }>({
     type: settings.initialType,

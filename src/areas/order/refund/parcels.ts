@@ -65,8 +65,11 @@ export function useReturnParcels(generation: keyof typeof generations) {
   const { or_id = '' } = usePage<'pages/template/afterService/logistics'>().query
   const { leaveBack } = useLeave()
 
-  const goodsRecord = useRecord(() => request('order_operate/orderRefundGoods', { or_id }), { silent: true })
-  const courierRecord = useRecord(() => request('order_operate/logisticsCode'), { silent: true })
+  const goodsRecord = useRecord(() => request('order_operate/orderRefundGoods', { or_id }), {
+    once: true,
+    silent: true,
+  })
+  const courierRecord = useRecord(() => request('order_operate/logisticsCode'), { once: true, silent: true })
   const goods = computed(() => goodsRecord.data?.map(settings.readGoods) ?? [])
   const couriers = computed(() => courierRecord.data?.map(({ id, name }) => ({ value: id, text: name })) ?? [])
   /** Asks again for a list that didn't arrive. */

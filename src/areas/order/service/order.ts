@@ -30,6 +30,7 @@ export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
   const record = useRecord(() => request('order/orderDetail', query), {
+    once: true,
     shape: recordWith({ main_order: recordWith() }),
   })
   onPullDown(record.load)

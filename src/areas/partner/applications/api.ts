@@ -29,13 +29,6 @@ declare module '@/kit/pages' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    /** A transfer proof or a signature has changed the application. */
-    partnerDetailRefresh: undefined
-  }
-}
-
 /** What one can apply for. */
 export interface ApplyItem {
   key: string

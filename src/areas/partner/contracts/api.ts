@@ -51,8 +51,6 @@ declare module '@/kit/events' {
   interface Events {
     /** The local address of the picture that the pad has made. */
     signBack: string
-    /** A signing was reported to its approval. */
-    approveDetailRefesh: undefined
   }
 }
 

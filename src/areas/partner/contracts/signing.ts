@@ -4,7 +4,6 @@ import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import { request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { publish } from '@/kit/events'
 import { goBack, relaunch, stack, usePage } from '@/kit/pages'
 import type { Fill, HandSignature, NameSignature } from './api'
 import { openSignedCopy } from './signedCopy'
@@ -21,8 +20,6 @@ function leaveToOpener() {
 interface Ending {
   /** Tells the application or approval of the new fill. */
   report?: (aid: string, fill: Fill) => Promise<{ code: number; msg: string }>
-  /** Published once the host knows everything. */
-  event?: 'partnerDetailRefresh' | 'approveDetailRefesh'
   leave: () => unknown
 }
 
@@ -30,11 +27,10 @@ const endings = {
   plain: { leave: leaveToHome },
   approval: {
     report: (aid, { id }) => request('approval/applyFlowUpdate', { id: aid, contract_fill_id: id }),
-    event: 'approveDetailRefesh',
     leave: leaveToOpener,
   },
   // The submission itself names the application.
-  partnerByName: { event: 'partnerDetailRefresh', leave: () => goBack(2) },
+  partnerByName: { leave: () => goBack(2) },
   partnerByHand: {
     report: (aid, { id }) => request('partner_apply/contractFill', { id: aid, fill_id: id }),
     leave: leaveToOpener,
@@ -51,7 +47,7 @@ function endingOf(by: 'name' | 'hand', source: string, aid: string): Ending {
 export function useSigning(by: 'name' | 'hand') {
   const page = usePage<'pages/tools/contract/AnchorAuthentication' | 'pages/tools/contract/signList'>()
   const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
-  const { report, event, leave } = endingOf(by, source, aid)
+  const { report, leave } = endingOf(by, source, aid)
   /** Kept, so that after a failed report only the report is repeated. */
   const fill = shallowRef<Fill>()
 
@@ -69,7 +65,6 @@ export function useSigning(by: 'name' | 'hand') {
   const { submit: sign, busy } = useSubmit(
     async (signature: NameSignature | HandSignature) => {
       if (!(await submitAndReport(signature).finally(loading()))) return false
-      if (event) publish(event)
       if (await comesOnTop(page)) await openSignedCopy(fill.value!.pdf_path)
       if (await comesOnTop(page)) await leave()
       return true

@@ -3,10 +3,10 @@ import { request } from '@/config/request'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { openRules } from '../rules'
 
-/** The card's name and price, and how many the user holds. It isn't read before `load()`. */
-export const useCardHome = () =>
+/** The card's name and price, and how many the user holds. */
+export const useCardHome = ({ immediate = true } = {}) =>
   useRecord(() => request('vip_card/home'), {
-    immediate: false,
+    immediate,
     shape: recordWith({ vip_card_info: recordWith({ price: isTextOrNumber }) }),
   })
 

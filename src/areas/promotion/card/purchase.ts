@@ -25,7 +25,7 @@ export function useCardPurchase() {
   const { query } = usePage<'pages/free/buy'>()
   const { leaveBack } = useLeave()
 
-  const home = useCardHome()
+  const home = useCardHome({ immediate: false })
   /** In cents. Undefined or 0 until it is known. */
   const price = computed(() => typedCents(String(home.data?.vip_card_info.price ?? query.price)))
   if (!price.value) void home.load()

@@ -13,7 +13,6 @@ export function useCardTransfer(receive_id: string) {
   const page = usePage()
   const { leaveBack } = useLeave()
   const home = useCardHome()
-  onShow(home.load)
   onShow(hasPayPassword)
 
   const count = ref('')

@@ -4,7 +4,6 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { listen } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { GroupGoods, GroupOutcome } from './api'
@@ -28,7 +27,6 @@ export function useGroupHome(firstTab: number) {
 
   const refresh = () => Promise.all([head.load(), reloadTab()])
   onPullDown(refresh)
-  listen('update', refresh)
 
   const invitation = shallowRef<{ initId: number; goods: GroupGoods; isNew: boolean }>()
   const failure = shallowRef<GroupOutcome>()

@@ -31,7 +31,7 @@ function useActivity() {
       if (reply.code !== 200) void turnAway(reply.msg)
       return reply
     },
-    { immediate: false, silent: true, shape },
+    { once: true, immediate: false, silent: true, shape },
   )
 
   const { submit: askToLogIn } = useSubmit(async () => {

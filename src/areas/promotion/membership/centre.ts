@@ -1,13 +1,12 @@
 import { computed, ref } from 'vue'
 import { toast } from '@/kit/dialogs'
-import { onPullDown, onShow, openPage } from '@/kit/pages'
+import { onPullDown, openPage } from '@/kit/pages'
 import { useGiftWheel } from './giftWheel'
 import { giftStateOf, useMemberHome, wonGiftOf } from './home'
 
 /** The member centre's path: draw a gift, buy the membership, claim the gift. */
 export function useMemberCentre() {
   const home = useMemberHome()
-  onShow(home.load)
   onPullDown(home.load)
   const draw = useGiftWheel(home)
   const gift = computed(() => wonGiftOf(home.data))

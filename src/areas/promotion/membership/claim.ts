@@ -13,6 +13,7 @@ import { giftStateOf, useMemberHome } from './home'
 export function useGiftClaim(gift_log_id: string) {
   const { leave, leaveBack, leaveAgain } = useLeave()
   const claim = useRecord(() => request('order/confirmVipGift', { gift_log_id }, { method: 'GET' }), {
+    once: true,
     silent: true,
     shape: recordWith({ order_list: listOf(recordWith()) }),
   })
@@ -39,7 +40,7 @@ export function useGiftClaim(gift_log_id: string) {
     })),
   )
 
-  const home = useMemberHome()
+  const home = useMemberHome({ immediate: false })
 
   const { submit, busy } = useSubmit(
     async () => {

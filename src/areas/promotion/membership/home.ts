@@ -5,8 +5,9 @@ import type { MemberHome } from './api'
 
 const shape = recordWith({ head: recordWith(), gift_arr: listOf(recordWith()), open_conf: recordWith() })
 
-/** The member centre's record. Nothing is asked before the first `load()`. */
-export const useMemberHome = () => useRecord(() => request('vip/home'), { immediate: false, silent: true, shape })
+/** The member centre's record. */
+export const useMemberHome = ({ immediate = true } = {}) =>
+  useRecord(() => request('vip/home'), { immediate, silent: true, shape })
 export type MemberHomeRecord = ReturnType<typeof useMemberHome>
 
 /** The host also sends an empty record for "none". */

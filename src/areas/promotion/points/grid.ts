@@ -40,7 +40,7 @@ function useMark() {
 
 export function useGridLottery() {
   const wait = useWait()
-  const lottery = useRecord(() => request('user_draw/drawAward'), { shape: recordWith() })
+  const lottery = useRecord(() => request('user_draw/drawAward'), { once: true, shape: recordWith() })
   const cells = computed(() =>
     Object.entries(lottery.data?.draw_award_config ?? [])
       .slice(0, cellCount)

@@ -6,7 +6,6 @@ import { usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { publish } from '@/kit/events'
 
 export const notWholeText = '充值数量需为正整数'
 
@@ -19,13 +18,7 @@ export function usePointsRecharge(preset = '') {
 
   const payment: Payment = usePayment({
     variant: 'online',
-    proof: {
-      name: '积分余额',
-      show() {
-        publish('update_moneyInfo')
-        return leaveBack()
-      },
-    },
+    proof: { name: '积分余额', show: () => leaveBack() },
     send: type =>
       request('recharge/integralPayInfo', {
         pay_type: type === 'wechat' ? type : 'alipay',
@@ -44,7 +37,6 @@ export function usePointsRecharge(preset = '') {
     const { end } = await payment.pay({ money: payMoney.value, by: form.payType })
     if (end === 'failed' || end === 'noOrder') return toast('支付失败')
     if (end !== 'paid') return
-    publish('update_moneyInfo')
     await leave('pages/integral/rechargeSuccess', { beanNum })
   })
   return { form, payMoney, payActive: computed(() => !!points.value && form.isAgree), submit }

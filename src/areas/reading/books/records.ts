@@ -1,3 +1,4 @@
+import type { CurrentOptions } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
@@ -6,12 +7,16 @@ import type { ListedBook } from './api'
 
 export type BookInfo = ReturnType<typeof useBookInfo>
 
-export const useBookInfo = (id: Id) =>
-  useRecord(() => request('book/detail', { id }), { duringSlide: true, shape: recordWith({ name: isText }) })
+export const useBookInfo = (id: Id, options?: CurrentOptions) =>
+  useRecord(() => request('book/detail', { id }), {
+    ...options,
+    duringSlide: true,
+    shape: recordWith({ name: isText }),
+  })
 
-/** The user's counters and year card. The first `load()` reads them. */
+/** The user's counters and year card. */
 export const useReadingSummary = () =>
-  useRecord(() => request('book/home'), { immediate: false, shape: recordWith({ year_card: recordWith() }) })
+  useRecord(() => request('book/home'), { shape: recordWith({ year_card: recordWith() }) })
 
 /** Opens the reader on the chapter that the user read last, or on the cover. */
 export const openBook = ({ id, name, thumb, read_section_id }: ListedBook) =>

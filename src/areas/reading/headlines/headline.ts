@@ -21,6 +21,7 @@ export function useHeadline({ reloadOnShow, collectsAfterLogin }: HeadlineOption
   const page = usePage<'pages/notice/detail'>()
   const { id = '' } = page.query
   const record = useRecord(() => request('system_notice/detail', { id }), {
+    once: true,
     immediate: !reloadOnShow,
     shape: recordWith({ title: isText }),
   })

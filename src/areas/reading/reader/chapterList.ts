@@ -6,7 +6,7 @@ import type { Step } from './turning'
 
 /** The book's chapter list. It loads on by itself until it holds the current chapter and the one after it. */
 export function useChapterList(book_id: Id, chapterId: Ref<Id | undefined>) {
-  const muluList = usePagedList(page => request('book/sectionIndex', { page, book_id }))
+  const muluList = usePagedList(page => request('book/sectionIndex', { page, book_id }), { once: true })
   /** -1 until the list has reached the chapter. */
   const chapterIndex = computed(() => muluList.rows.findIndex(({ id }) => String(id) === String(chapterId.value)))
   const neighbourId = (step: Step) =>

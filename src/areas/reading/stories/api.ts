@@ -25,13 +25,6 @@ declare module '@/kit/pages' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    /** A refused submission has been sent again. */
-    storyEdit: undefined
-  }
-}
-
 export interface StoryHome {
   setting: { bg_image: string; intro: string }
   cate_list: { key: Id; value: string }[]

@@ -10,13 +10,13 @@ export type Stories = ReturnType<typeof useStories>
 
 /** The categories, and the stories of the chosen one that match `word`. */
 export function useStories(word?: MaybeRefOrGetter<string>) {
-  const home = useRecord(() => request('story/home'), { shape: recordWith() })
+  const home = useRecord(() => request('story/home'), { once: true, shape: recordWith() })
   const categories = computed(() => home.data?.cate_list ?? [])
   const topTypeKey = ref<Id>()
 
   const list = usePagedList(
     (page, keyword) => maskFirstPage(page, request('story/index', { page, cate_id: topTypeKey.value!, keyword })),
-    { word, immediate: false, pullDown: false, pastEnd: true },
+    { once: true, word, immediate: false, pullDown: false, pastEnd: true },
   )
 
   function choose(key: Id) {

@@ -11,12 +11,12 @@ export const directoryPaging = { immediate: false, pullDown: false, pastEnd: tru
 /** The merchants' directory: its place, its categories, and the merchants of the current one. */
 export function useDirectory() {
   const place = useSearchPlace({ onLocated: reload, onPicked: reload })
-  const cateList = usePagedList(page => request('base_shop/catelist', { page }), directoryPaging)
+  const cateList = usePagedList(page => request('base_shop/catelist', { page }), { ...directoryPaging, once: true })
   const cateId = ref<Id>()
-  const list = usePagedList(
-    page => request('base_shop/index', { cate_id: cateId.value, ...place.around, page }),
-    directoryPaging,
-  )
+  const list = usePagedList(page => request('base_shop/index', { cate_id: cateId.value, ...place.around, page }), {
+    ...directoryPaging,
+    once: true,
+  })
 
   async function reload(): Promise<void> {
     await cateList.reload()

@@ -20,6 +20,7 @@ export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, ar
   const { clearFirst, showsLoading } = kinds[kind]
 
   const settings = useRecord(() => request('search_tool/searchConf'), {
+    once: true,
     immediate: false,
     duringSlide: true,
     shape: recordWith({ distance_list: Array.isArray }),
@@ -42,7 +43,7 @@ export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, ar
       // Next pages load ahead of the scrolling finger, which a mask would stop.
       return showsLoading ? ask().finally(loading('加载中', page === 1)) : ask()
     },
-    { word: keyword, clearFirst, immediate: false, pullDown: false, pastEnd: true },
+    { once: true, word: keyword, clearFirst, immediate: false, pullDown: false, pastEnd: true },
   )
   const batch = useBatch(() => list.rows)
 

@@ -2,9 +2,10 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { uniqueBy } from '@/common/data/unique'
 import type { Id, PageOf, Reply } from '@/config/request'
+import { listen } from '@/kit/events'
 import type { Video } from '../api'
 import { page_size } from '../lists'
-import { readVideo } from './video'
+import { readVideo, showLike } from './video'
 
 type Ask = (page: number) => Promise<Reply<{ reply: PageOf<Video> }>>
 
@@ -44,6 +45,10 @@ export function useVideoList(ask: Ask, { start = { position: 0 }, onOpened }: Vi
   const rows = computed(() =>
     uniqueBy([...pages.value.earlier.rows.toReversed(), ...pages.value.later.rows], video => video.id),
   )
+  // The same video may stand in another list too.
+  listen('videoLiked', ({ id, isKept }) => {
+    for (const video of rows.value) if (String(video.id) === String(id)) showLike(video, isKept)
+  })
   const state = computed(() => (rows.value.length ? pages : opening).value.later.state)
 
   /** An id rather than a position, which changes when an earlier page arrives. */

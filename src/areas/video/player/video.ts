@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { imgUrl } from '@/common/app'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import type { Video } from '../api'
 
 export type ShownVideo = ReturnType<typeof readVideo>
@@ -24,6 +25,10 @@ export async function toggleLike(video: ShownVideo) {
   const action = likes ? 'video/likeVideo' : 'video/deleteLikeVideoById'
   const { code, msg } = await request(action, { id: video.id }, { isReturn: 1 })
   if (code !== 200) return toast(msg)
+  showLike(video, likes)
+  publish('videoLiked', { id: video.id, isKept: likes })
+}
+export function showLike(video: ShownVideo, likes: boolean) {
   if (video.is_video_like === likes) return
   video.is_video_like = likes
   video.likenum_int += likes ? 1 : -1

@@ -9,7 +9,7 @@ type FiguresAction = `share/${'directRebate' | 'channelRebate' | 'inviteRegister
 
 /** The report has its own texts for refusals. */
 const useRecordOr = <T>(refusal: string, ask: () => Promise<{ code: number; data: T }>, shape?: Shape) =>
-  useRecord(async () => ({ ...(await ask()), msg: refusal }), { shape })
+  useRecord(async () => ({ ...(await ask()), msg: refusal }), { once: true, shape })
 const useFigures = (action: FiguresAction, refusal: string) =>
   useRecordOr(refusal, () => request(action, {}, { method: 'GET' }))
 

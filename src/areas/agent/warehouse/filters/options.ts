@@ -6,8 +6,8 @@ import type { GoodsOption } from '../api'
 export const allOption = { id: '', title: '全部' } as const
 
 /** The warehouse's goods, for its filters. */
-export function useGoodsOptions(hid: Id, { immediate = true } = {}) {
-  const record = useRecord(() => request('cloud_store/searchConf', { cloud_store_id: hid }), { immediate })
+export function useGoodsOptions(hid: Id) {
+  const record = useRecord(() => request('cloud_store/searchConf', { cloud_store_id: hid }))
   const options = computed<GoodsOption[]>(() => record.data?.goods_list ?? [])
   return reactive({ options, load: record.load, retry: record.retry })
 }

@@ -6,7 +6,7 @@ import { hasPayPassword, offerPayPassword, usePayment } from '@/common/money/pay
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { StockRow } from '../api'
 
@@ -19,11 +19,9 @@ export function useGift(item: StockRow) {
   const notice = useNotice()
 
   const receiver = useRecord(() => request('user/getUserInfoById', { user_id: userid, type: 'user' }), {
-    immediate: false,
     shape: recordWith({ id: isTextOrNumber }),
   })
-  const home = useRecord(() => request('cloud_store/home', { cloud_store_id: hid }), { immediate: false })
-  onShow(() => Promise.all([receiver.load(), home.load()]))
+  const home = useRecord(() => request('cloud_store/home', { cloud_store_id: hid }))
 
   const count = ref('')
   const fault = computed(() => {

@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { usePagedList, type ListReply } from '@/common/data/list'
 import type { Id } from '@/config/request'
-import { onShow } from '@/kit/pages'
 import type { Numeric, RecordQuery } from '../api'
 import { useGoodsOptions } from '../filters/options'
 
@@ -13,7 +12,6 @@ type Total = { goods_count: Numeric }
 export function useStockRecords<Row>(
   hid: Id,
   ask: (query: RecordQuery, ways: string) => Promise<ListReply<Row, Total>>,
-  { reloadOnShow = false } = {},
 ) {
   const keyword = ref('')
   const filter = useFilter(noFilter, { onApply: (): unknown => list.reset() })
@@ -22,10 +20,9 @@ export function useStockRecords<Row>(
       const { goods, ways, ...times } = filter.applied
       return ask({ page, cloud_store_id: hid, csg_id: goods.join(), ...times, keyword: word }, ways.join())
     },
-    { word: keyword, reloadOnShow, pastEnd: true },
+    { word: keyword, pastEnd: true },
   )
-  const goods = useGoodsOptions(hid, { immediate: !reloadOnShow })
-  if (reloadOnShow) onShow(goods.load)
+  const goods = useGoodsOptions(hid)
   return { keyword, filter, list, goods }
 }
 

@@ -15,10 +15,10 @@ export function useGroupBuyVariant() {
   const pinDetail = useRecord(
     async () => {
       const reply = await request('goods_pin/pinShow', { pin_init_id: page.query.pinId })
-      if (reply.code !== 200) refusal.value = reply.msg ?? ''
+      if (reply.code !== 200 && !pinDetail.data) refusal.value = reply.msg ?? ''
       return reply
     },
-    { silent: true },
+    { silent: true, changesAt: ({ exprie_ts }) => exprie_ts * 1000 },
   )
   const retry = computed(() => (pinDetail.failed && refusal.value === undefined ? pinDetail.load : undefined))
 

@@ -10,7 +10,7 @@ export function useRedPacketVariant() {
   const { query } = usePage<'pages/hbhl/goodsDetails'>()
   const offer = useRecord(
     () => request('goods_redbag_hl/goodsAmount', { goods_id: query.id ?? '', live_id: query.liveId ?? '' }),
-    { silent: true },
+    { once: true, silent: true },
   )
   const hbhlPopup = ref(false)
   watch(

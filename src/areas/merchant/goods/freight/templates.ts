@@ -1,6 +1,5 @@
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
-import { onShow } from '@/kit/pages'
 import { isText, isTextOrNumber, listOf, optional, recordWith, type Shape } from '@/kit/shape'
 import type { ShopId } from '../../api'
 import { withShop } from '../../current'
@@ -18,11 +17,9 @@ export function readTemplates(shopId?: ShopId) {
   return shopId ? read(shopId) : withShop(({ id }) => read(id))
 }
 
-/** A shop's templates, read again whenever the page shows. */
+/** A shop's templates. */
 export function useFreightTemplates({ shopId, silent }: { shopId?: ShopId; silent?: boolean }) {
-  const templates = useRecord(() => readTemplates(shopId), { silent, immediate: false, shape: Array.isArray })
-  onShow(templates.load)
-  return templates
+  return useRecord(() => readTemplates(shopId), { silent, shape: Array.isArray })
 }
 
 interface Edited {
@@ -57,7 +54,7 @@ export function useFreightDraft({ shopId, id, handed }: Edited) {
       if (isComplete) draft.load(provinces, template.ft_title, template.freight_template_region)
       return { code, msg, data: isComplete }
     },
-    { silent: true, shape: Boolean },
+    { once: true, silent: true, shape: Boolean },
   )
   return { draft, record }
 }

@@ -35,20 +35,23 @@ export function useSpecs(shop_id: ShopId) {
   }))
 
   // Without the editor's combinations the page doesn't open: building anew would drop every price.
-  const record = useRecord(async () => {
-    const config = await request('goods/config', { shop_id }, { isBusiness: 1 }).finally(loading())
-    if (config.code !== 200) return { ...config, data: false }
-    if (!stored.length) {
-      specList.value = config.data.spec_list.map(newSpec)
-      return { ...config, data: true }
-    }
-    const restored = await generate(storage.get('addGoodsSpecsStr', isText) ?? '')
-    if (restored.code === 200) {
-      specList.value = restoreSpecs(config.data.spec_list, restored.data)
-      take(restored.data, storedEntries)
-    }
-    return { ...restored, data: true }
-  })
+  const record = useRecord(
+    async () => {
+      const config = await request('goods/config', { shop_id }, { isBusiness: 1 }).finally(loading())
+      if (config.code !== 200) return { ...config, data: false }
+      if (!stored.length) {
+        specList.value = config.data.spec_list.map(newSpec)
+        return { ...config, data: true }
+      }
+      const restored = await generate(storage.get('addGoodsSpecsStr', isText) ?? '')
+      if (restored.code === 200) {
+        specList.value = restoreSpecs(config.data.spec_list, restored.data)
+        take(restored.data, storedEntries)
+      }
+      return { ...restored, data: true }
+    },
+    { once: true },
+  )
 
   const spcesPop = ref(false)
   async function generateRows() {

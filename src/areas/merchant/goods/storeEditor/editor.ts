@@ -50,9 +50,12 @@ function useChoices() {
       withShop(({ id, kind }) =>
         request('goods/goodsCategoryClass', { shop_id: id, type: kinds[kind.type].categoryType }, { isBusiness: 1 }),
       ),
-    options,
+    { ...options, once: true },
   )
-  const distribution = useRecord(() => request('goods/distribution', {}, { isBusiness: 1, method: 'GET' }), options)
+  const distribution = useRecord(() => request('goods/distribution', {}, { isBusiness: 1, method: 'GET' }), {
+    ...options,
+    once: true,
+  })
   return { categories, distribution }
 }
 
@@ -67,6 +70,7 @@ export function useStoreEditor(route: EditorRoute) {
 
   const choices = useChoices()
   const record = useRecord(() => withShop(shop => open(shop, g_id)), {
+    once: true,
     silent: true,
     shape: recordWith(),
     duringSlide: !g_id,

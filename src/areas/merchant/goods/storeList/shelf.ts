@@ -43,7 +43,7 @@ export function useShelf() {
       if (number === 1 && reply.code !== 200) toast(reply.msg)
       return byRowCount(reply, number === 1 ? undefined : list.rows.length)
     },
-    { clearFirst: true, reloadOnShow: true, silent: true, hasEnded: rows => rows.length < fullPage },
+    { clearFirst: true, silent: true, hasEnded: rows => rows.length < fullPage },
   )
   announceUpToDate(list)
 

@@ -16,7 +16,11 @@ export const hasId = (records: { id: Id }[], id: Id) => records.some(record => S
 
 /** The specs that a merchant can choose from. */
 export const useSpecNames = (action: 'goods/specificationsListNew' | 'goods/specificationsList') =>
-  useRecord(() => request(action, {}, { isBusiness: 1, method: 'GET' }), { silent: true, shape: listOf(isSpecName) })
+  useRecord(() => request(action, {}, { isBusiness: 1, method: 'GET' }), {
+    once: true,
+    silent: true,
+    shape: listOf(isSpecName),
+  })
 
 /** A spec's values, as the builder reads them. */
 export async function readValues(attr_id: Id) {

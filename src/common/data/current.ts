@@ -1,0 +1,81 @@
+import { createEventHook, promiseTimeout } from '@vueuse/core'
+import { hasInjectionContext, inject, watchEffect } from 'vue'
+import { session } from '@/config/session'
+import { onReturn, pageKey, stack } from '@/kit/pages'
+import { slideEnd } from '@/kit/slide'
+
+export interface CurrentOptions {
+  /**
+   * True: isn't read again when its page returns. For what fills a form, which would lose what was typed, for a read that
+   * has an effect at the host, and for what stays the same. "perUser": only after a login.
+   */
+  once?: boolean | 'perUser'
+}
+
+interface Source {
+  /** Reads again without a sign of it. */
+  refresh: () => unknown
+  /** How many reads have started. */
+  reads: () => number
+  /** When the data next changes by itself, in ms. */
+  changesAt?: () => number | undefined
+}
+
+const lateAction = createEventHook<void>()
+/** Call what this returns when an action ends: if its page has closed by then, the page on top is read again. */
+export function useLateActions() {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  return () => void (page && !stack.includes(page) && lateAction.trigger())
+}
+
+const DAY_MS = 86_400_000
+/** The host's day begins at midnight in China, wherever the phone is. */
+const OFFSET_MS = 8 * 3_600_000
+const nextMidnight = (now: number) => (Math.floor((now + OFFSET_MS) / DAY_MS) + 1) * DAY_MS - OFFSET_MS
+/** The host's clock may be a little behind the phone's. */
+const LAG_MS = 2000
+
+/**
+ * Refreshes what a page has read when it returns to the top, and while it is there: at midnight, at `changesAt`, and when
+ * an action ends whose own page has closed.
+ */
+export function keepCurrent({ refresh, reads, changesAt = () => undefined }: Source, { once }: CurrentOptions) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  if (!page || once === true) return
+  const refreshShown = () => void (page.shown && reads() && refresh())
+
+  let reader = session.user?.id
+  let isReturning = false
+  onReturn(async () => {
+    const before = reads()
+    const isSameUser = reader === session.user?.id
+    reader = session.user?.id
+    if (once && isSameUser) return
+    isReturning = true
+    await slideEnd() // so that the slide stays smooth
+    await promiseTimeout(0) // an action that has closed its page ends now
+    isReturning = false
+    if (reads() === before) refreshShown() // else the page has read it by itself
+  })
+  if (!once) lateAction.on(() => isReturning || refreshShown())
+
+  watchEffect(onCleanup => {
+    if (!page.shown) return
+    let timer: ReturnType<typeof setTimeout>
+    function wait() {
+      const now = Date.now()
+      const due = changesAt() ?? 0
+      const next = Math.min(nextMidnight(now), due > now ? due : Infinity)
+      const turn = () => {
+        refreshShown()
+        wait()
+      }
+      timer = setTimeout(turn, next + LAG_MS - now)
+    }
+    wait()
+    onCleanup(() => clearTimeout(timer))
+  })
+}
+
+/** Equal replies are no news: the page keeps the objects that it shows. */
+export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
