@@ -90,7 +90,8 @@ export async function request(
   const body = method === 'GET' ? undefined : json ? JSON.stringify(fields) : new URLSearchParams(formPairs(fields))
   if (isOffline()) throw new Unanswered('offline')
   if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
-  lastSent = { address, at: Date.now() }
+  // A quiet read between two taps must not hide that the second one repeats the first.
+  if (!isQuiet()) lastSent = { address, at: Date.now() }
   const reply = await sendWithRelogin(address, options, headers =>
     fetch(url, {
       method,
@@ -201,6 +202,9 @@ function parseReply(status: number, text: string): Envelope {
   return body
 }
 
+/** How many replies were refusals. `useSubmit` compares it, to learn whether the host has refused an action. */
+export const refusals = { count: 0 }
+
 /* ---- reply codes that concern the whole app ---- */
 
 /** Sends a request, and resends it after a new login or a renewed token. */
@@ -245,6 +249,7 @@ async function sendWithRelogin(
       throw new Unanswered('region')
     }
     if (!reply || (options.movesMoney && typeof code !== 'number')) throw new Unanswered('failed')
+    if (typeof code === 'number' && code !== 200) refusals.count++
     return reply
   }
 }

@@ -182,8 +182,6 @@ describe('following', () => {
     await see('网络异常，请检查网络')
     refuseOnce('shop/shopDetails', '系统繁忙')
     await tap('关注')
-    await settle()
-    await tap('关注')
     await see('已关注')
     expect([isFollowing(1), sentTo('shop/followShops').length]).toEqual([true, 1])
   })

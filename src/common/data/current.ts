@@ -21,11 +21,14 @@ interface Source {
   changesAt?: () => number | undefined
 }
 
-const lateAction = createEventHook<void>()
-/** Call what this returns when an action ends: if its page has closed by then, the page on top is read again. */
-export function useLateActions() {
+const missedChange = createEventHook<void>()
+/**
+ * Call what this returns when an action ends. The page on top is read again if the action's own page has closed by then,
+ * or if the host has refused it: somebody may have changed the state on another phone.
+ */
+export function useActionEnd() {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  return () => void (page && !stack.includes(page) && lateAction.trigger())
+  return (isRefused: boolean) => void (page && (isRefused || !stack.includes(page)) && missedChange.trigger())
 }
 
 const DAY_MS = 86_400_000
@@ -37,7 +40,7 @@ const LAG_MS = 2000
 
 /**
  * Refreshes what a page has read when it returns to the top, and while it is there: at midnight, at `changesAt`, and when
- * an action ends whose own page has closed.
+ * an action ends whose outcome the page may have missed.
  */
 export function keepCurrent({ refresh, reads, changesAt = () => undefined }: Source, { once }: CurrentOptions) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
@@ -57,7 +60,7 @@ export function keepCurrent({ refresh, reads, changesAt = () => undefined }: Sou
     isReturning = false
     if (reads() === before) refreshShown() // else the page has read it by itself
   })
-  if (!once) lateAction.on(() => isReturning || refreshShown())
+  if (!once) missedChange.on(() => isReturning || refreshShown())
 
   watchEffect(onCleanup => {
     if (!page.shown) return

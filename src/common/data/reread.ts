@@ -4,8 +4,8 @@ import { networkErrorText } from '@/kit/unanswered'
 
 /** What `useRecord` or `usePagedList` returns, or the like: a `load` that succeeds replaces `data`. */
 export type Rereadable =
-  | { data: unknown; load: () => unknown }
-  | { rows: unknown[]; loaded: number; reload: () => unknown }
+  | { data: unknown; load: () => unknown; refresh?: () => unknown }
+  | { rows: unknown[]; loaded: number; reload: () => unknown; refresh?: () => unknown }
 
 /** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
 export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
@@ -13,6 +13,8 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
   const content = () => JSON.stringify(isList ? source.rows : source.data)
   let isOutdated = false
   let followUp: unknown
+  /** The last action was refused. */
+  let wasRefused = false
 
   // Any load that succeeds counts, also a pull-down's.
   watch(
@@ -24,6 +26,19 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
     },
     { flush: 'sync' },
   )
+
+  watch(
+    () => (isList ? source.rows : source.data),
+    () => {
+      if (wasRefused) void onCurrent?.()
+      wasRefused = false
+    },
+    { flush: 'sync' },
+  )
+  function refresh() {
+    wasRefused = true
+    void (source.refresh ?? (isList ? source.reload : source.load))()
+  }
 
   async function reread() {
     isOutdated = true
@@ -39,5 +54,12 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
     return !isOutdated && content() === shown
   }
 
-  return { isOutdated: () => isOutdated, reread, catchUp }
+  return {
+    /** An action begins. */
+    begin: () => void (wasRefused = false),
+    isOutdated: () => isOutdated,
+    reread,
+    catchUp,
+    refresh,
+  }
 }

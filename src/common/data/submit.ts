@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
-import { Unanswered } from '@/config/request'
+import { refusals, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isRepeatedTap } from '@/kit/doubleTap'
 import { networkErrorText } from '@/kit/unanswered'
-import { useLateActions } from './current'
+import { useActionEnd } from './current'
 import { trackOutdated, type Rereadable } from './reread'
 import { confirmResend } from './resend'
 import { useUnsaved } from './unsaved'
@@ -13,10 +13,12 @@ export interface SubmitOptions {
   lost?: string
   /**
    * The record or list that shows the action's result. It is read again when no answer came. If that fails too, the
-   * next call reads it first, and sends only if it turns out unchanged.
+   * next call reads it first, and sends only if it turns out unchanged. After a refusal it is read again too.
    */
   reread?: Rereadable
-  /** Runs once `reread` is current again. It counts as busy. */
+  /** False: a refusal reloads nothing. Otherwise `reread` is read again without a sign of it, or else the whole page. */
+  rereadsRefused?: boolean
+  /** Runs once `reread` is current again, and when it has changed after a refusal. It counts as busy. */
   onReread?: () => unknown
   /** After a lost answer the next call asks the user first: for a new record that can't be looked up at the host. */
   confirmsResend?: boolean
@@ -37,10 +39,12 @@ export interface SubmitOptions {
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
-  { lost = networkErrorText, reread, onReread, confirmsResend = false, onLost, once, input, quick }: SubmitOptions = {},
+  options: SubmitOptions = {},
 ) {
+  const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost } = options
+  const { confirmsResend = false, once, input, quick } = options
   const running = ref(false)
-  const reportLateAction = useLateActions()
+  const reportEnd = useActionEnd()
   const shown = reread && trackOutdated(reread, onReread)
   let mustConfirm = false
   let isFinal = false
@@ -49,16 +53,20 @@ export function useSubmit<Sent extends unknown[], Result>(
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value || (!quick && isRepeatedTap())) return undefined
     running.value = true
+    let isRefused = false
+    shown?.begin()
     try {
       if (shown?.isOutdated() && !(await shown.catchUp())) return undefined
       if (mustConfirm && !(await confirmResend())) return undefined
       mustConfirm = false
-      const result = await send(...sent)
+      const before = refusals.count
+      const result = await send(...sent).finally(() => (isRefused = rereadsRefused && refusals.count > before))
       isFinal = !!once && result === true
       return result
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       if (error.why === 'failed') {
+        isRefused = false
         toast(lost)
         mustConfirm = confirmsResend
         await Promise.all([onLost?.(), shown?.reread()])
@@ -66,7 +74,8 @@ export function useSubmit<Sent extends unknown[], Result>(
       return undefined
     } finally {
       running.value = isFinal
-      reportLateAction()
+      if (isRefused) shown?.refresh()
+      reportEnd(isRefused && !shown)
     }
   }
   return {

@@ -1,3 +1,4 @@
+import { refusals } from '@/config/request'
 import { ImError, ImUnanswered } from './errors'
 
 /**
@@ -9,6 +10,7 @@ export async function asReply<T>(call: Promise<T>): Promise<{ code: number; msg:
     return { code: 200, msg: '', data: await call }
   } catch (error) {
     if (!(error instanceof ImError || error instanceof ImUnanswered)) throw error
+    if (error instanceof ImError) refusals.count++
     return { code: error.code, msg: error.message, data: null as T }
   }
 }

@@ -52,3 +52,14 @@ test('applications, also one made at the service, are decided one by one and all
   await app.see('群聊设置(33)')
   expect([5, 6, 8, 9].map(id => club().members.has(`users_${id}`))).toEqual([false, true, true, true])
 })
+
+test('an application that another admin has decided meanwhile leaves the list; the others stay', async () => {
+  const app = await openPages([settings])
+  await app.press('有新申请', 'img')
+  await app.press('陈掌柜申请加入群聊', 'checkbox')
+  applications.remove(applications.find(({ gid, invitees }) => gid === clubId && invitees[0] === 'users_5')!)
+  await app.tap('同意')
+  await app.see('申请不存在或已被处理')
+  await app.gone('陈掌柜申请加入群聊')
+  await app.see('周小满邀请青禾、demo加入群聊')
+})

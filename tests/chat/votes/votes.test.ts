@@ -73,6 +73,22 @@ test('a ballot that was taken is not sent again when its results fail to load', 
   expect(app.sentTo('chat_vote/submit')).toHaveLength(1)
 })
 
+test('a vote that was cast on another phone is refused and shows its results; one that must wait keeps its choice', async () => {
+  const app = await openPages(votePage(2), { as: member })
+  await app.tap('七点')
+  nextCall('chat_vote/submit', { msg: '投票还没有开始' })
+  votes.get(2)!.ballots.set(9, [1])
+  await app.tap('投 票')
+  await app.see('投票还没有开始')
+  await settle()
+  expect(texts('[aria-checked=true]')).toEqual(['七点'])
+
+  votes.get(2)!.ballots.set(3, [1])
+  await app.tap('投 票')
+  await app.see('您已经投过票了')
+  await vi.waitFor(() => expect(texts('[aria-checked=true]')).toEqual([expect.stringMatching(/^六点半\d票/)]))
+})
+
 test('several answers toggle, outlast a ballot that never arrived and go out in the options’ order', async () => {
   const app = await openPages(votePage(3), { as: '13800000004' })
   for (const option of ['古城到三塔', '磻溪 S 湾', '才村到龙龛', '磻溪 S 湾']) await app.tap(option)
