@@ -2,6 +2,15 @@ import { describe, test } from 'vitest'
 import { listedPages } from '../../sandbox/core/pages'
 
 const shardCount = 8
+const ways = [
+  'asListed',
+  'returnedTo',
+  'withoutInputs',
+  'refused',
+  'offline',
+  'withNumbersAsTexts',
+  'afterAnotherUser',
+] as const
 
 /**
  * Declares the tests for one share of the listed pages. The sweep is split over several files so that workers share it
@@ -15,15 +24,8 @@ export function sweepShard(shard: number) {
 
   for (const page of pages.slice(boundary(shard - 1), boundary(shard)))
     describe(page.folder, () => {
-      for (const way of [
-        'asListed',
-        'returnedTo',
-        'withoutInputs',
-        'refused',
-        'offline',
-        'withNumbersAsTexts',
-      ] as const)
-        test(`${page.name}: ${way}`, async () => {
+      for (const way of ways)
+        test.skipIf(way === 'afterAnotherUser' && !page.as)(`${page.name}: ${way}`, async () => {
           visits ??= await import('./visits')
           await visits[way](page)
         })

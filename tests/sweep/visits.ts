@@ -1,8 +1,10 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
-import { openApp, settle } from '../support/app'
+import { byAccount } from '../../sandbox/core/people'
+import { openApp, settle, shopper } from '../support/app'
 import { numbersAsTexts } from '../support/changeReply'
+import { logInAgain } from '../support/logInAgain'
 import { refusedActions } from '../support/refusals'
 import { nextCall } from '../support/presets'
 import { until } from '../support/wait'
@@ -115,4 +117,31 @@ export async function withNumbersAsTexts(page: ListedPage) {
   if (!usualWords.has(page.name)) await asListed(page)
   await visit(sampleHash(page), { ...page, changeReply: numbersAsTexts })
   await expectWords(usualWords.get(page.name))
+}
+
+/**
+ * The next user of the phone reads nothing that the sample's user has left. The host refuses him the page's data, so
+ * that none of his own covers it.
+ */
+export async function afterAnotherUser(page: ListedPage) {
+  const next = page.as === shopper ? '13800000002' : shopper
+  async function open(address: string, data?: unknown) {
+    const { openAddress } = await import('@/kit/pages')
+    openAddress(address, data)
+    await settle()
+  }
+  await visit('', { as: next })
+  refuseEverything()
+  await open(sampleHash(page))
+  const wordsAlone = readWords()
+
+  await visit('', page)
+  await open(sampleHash(page), page.data)
+  if (page.route.startsWith('pages/tabBar/')) await open('#/pages/tabBar/index') // a tab that is shown opens at the login
+  const { shown } = await import('@/kit/dialogs')
+  shown.toast.text = ''
+  await logInAgain(byAccount(next)!.id)
+  refuseEverything()
+  await open(sampleHash(page))
+  await expectWords(wordsAlone)
 }
