@@ -18,12 +18,13 @@ function shortenLongWaits() {
 }
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
-/** What can be read on the screen and on the pages below it: texts, field values and hints. */
-function allWords() {
-  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')]
+/** What can be read on the screen, and with `below` on the pages below it too: texts, field values and hints. */
+function readWords({ below = false } = {}) {
+  const isRead = (element: Element | null) => below || !element?.closest('.under')
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].filter(isRead)
   const words = fields.flatMap(field => [field.value, field.placeholder])
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  while (walker.nextNode()) words.push(walker.currentNode.textContent!)
+  while (walker.nextNode()) if (isRead(walker.currentNode.parentElement)) words.push(walker.currentNode.textContent!)
   return words.map(text => text.trim()).filter(Boolean)
 }
 
@@ -36,7 +37,8 @@ const skeletons = () =>
       )
 
 /** Words that reveal a missing or wrongly typed value. */
-const brokenWords = () => allWords().filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
+const brokenWords = () =>
+  readWords({ below: true }).filter(text => /undefined|null|NaN|\[object|Invalid Date/.test(text))
 
 /** Opens a page and checks what must hold whatever the host does. */
 async function visit(...opening: Parameters<typeof openApp>) {
@@ -75,7 +77,7 @@ export async function asListed(page: ListedPage) {
   await vi.waitFor(() => expect(topRoute(), 'the page on top').toBe(forwardsTo))
   const unexpected = refusedActions().filter(action => !refused.includes(action))
   expect(unexpected, 'refused actions').toEqual([])
-  usualWords.set(page.name, allWords())
+  usualWords.set(page.name, readWords())
 }
 
 /** Another page covers this one for a moment. */
@@ -94,10 +96,10 @@ export async function returnedTo(page: ListedPage) {
   for (const field of document.querySelectorAll<HTMLInputElement>('textarea, input:not([type]), input[type=text]'))
     if (!field.value && !field.readOnly && !field.disabled) fireEvent.input(field, { target: { value: '1' } })
   await settle()
-  const words = allWords()
+  const words = readWords()
   await leaveAndReturn()
   // The reader goes on loading chapters.
-  await until(() => expect(allWords()).toEqual(expect.arrayContaining(words)), 500)
+  await until(() => expect(readWords()).toEqual(expect.arrayContaining(words)), 500)
 }
 
 /** As after a reload or from a stale link. */
@@ -111,7 +113,7 @@ export const offline = (page: ListedPage) =>
 const usualWords = new Map<string, string[]>()
 
 /** Fails unless the words become these. */
-const expectWords = (words: string[] | undefined) => until(() => expect(allWords()).toEqual(words), 500)
+const expectWords = (words: string[] | undefined) => until(() => expect(readWords()).toEqual(words), 500)
 
 export async function withNumbersAsTexts(page: ListedPage) {
   if (!usualWords.has(page.name)) await asListed(page)
