@@ -4,6 +4,7 @@ import WebKit
 /// app's files and can replace its code, so only the main frame's calls are passed on.
 final class AppViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
+        bridge?.registerPluginInstance(DocumentFilter())
         guard let handler = webView?.navigationDelegate as? WebViewDelegationHandler else { return }
         handler.contentController.removeScriptMessageHandler(forName: "bridge")
         handler.contentController.add(MainFrameFilter(handler), name: "bridge")
@@ -20,5 +21,18 @@ final class MainFrameFilter: NSObject, WKScriptMessageHandler {
 
     func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
         if message.frameInfo.isMainFrame { handler?.userContentController(controller, didReceive: message) }
+    }
+}
+
+/// The phone's files have the app's origin. Shown as a document, a stranger's picture could read the login and reach
+/// the main frame. Capacitor asks its plugins before each navigation.
+final class DocumentFilter: CAPInstancePlugin, CAPBridgedPlugin {
+    let identifier = "DocumentFilter"
+    let jsName = "DocumentFilter"
+    let pluginMethods: [CAPPluginMethod] = []
+
+    override func shouldOverrideLoad(_ navigationAction: WKNavigationAction) -> NSNumber? {
+        let path = navigationAction.request.url?.path ?? ""
+        return path.starts(with: CapacitorBridge.fileStartIdentifier) ? true : nil
     }
 }

@@ -8,6 +8,7 @@ import { filesUnder, insertIn, read, replaceIn } from './files.ts'
 
 const app = `${config.android.path}/app`
 const main = `${app}/src/main`
+const sources = `${main}/java/${config.appId.replaceAll('.', '/')}`
 
 /** The web view needs the last one to record sound; the user isn't asked for it. */
 const permissions = [...Object.keys(reasons), 'android.permission.MODIFY_AUDIO_SETTINGS']
@@ -30,8 +31,19 @@ function writeManifest() {
     /android:name="\.MainActivity".*/,
     'android:name=".MainActivity" android:screenOrientation="portrait" android:windowSoftInputMode="adjustResize"',
   )
-  // The storage holds the login, which must not travel to other phones.
-  replaceIn(file, /android:allowBackup="\w+"/, 'android:allowBackup="false"')
+  // The storage holds the login, which must not travel to other phones. From Android 12 on, the first attribute only
+  // stops copies to the cloud.
+  replaceIn(
+    file,
+    /android:allowBackup="\w+"(\s+android:dataExtractionRules=".*")?/,
+    'android:allowBackup="false"\n        android:dataExtractionRules="@xml/data_extraction_rules"',
+  )
+  mkdirSync(`${main}/res/xml`, { recursive: true })
+  const excluded = ['root', 'file', 'database', 'sharedpref', 'external'].map(name => `<exclude domain="${name}" />`)
+  writeFileSync(
+    `${main}/res/xml/data_extraction_rules.xml`,
+    `<data-extraction-rules><device-transfer>${excluded.join('')}</device-transfer></data-extraction-rules>\n`,
+  )
   insertIn(
     file,
     /<\/application>/,
@@ -62,11 +74,10 @@ function writeWechatActivities() {
   insertIn(`${app}/build.gradle`, / *implementation project\(':capacitor-android'\)/, 'WeChat', [
     `    implementation ${library}`,
   ])
-  const folder = `${main}/java/${config.appId.replaceAll('.', '/')}/wxapi`
-  mkdirSync(folder, { recursive: true })
+  mkdirSync(`${sources}/wxapi`, { recursive: true })
   for (const name of wechatActivities)
     writeFileSync(
-      `${folder}/${name}.java`,
+      `${sources}/wxapi/${name}.java`,
       `package ${config.appId}.wxapi;\n\npublic class ${name} extends ee.forgr.plugin.capacitor_wechat.WechatResponseActivity {}\n`,
     )
 }
@@ -96,6 +107,7 @@ export function setUpAndroid() {
   replaceIn(`${app}/build.gradle`, /versionName ".*"/, `versionName "${manifest.version}"`)
   writeTheme()
   writeManifest()
+  writeFileSync(`${sources}/MainActivity.java`, `package ${config.appId};\n\n${read('native/MainActivity.java')}`)
   writeWechatActivities()
   drawPictures()
   if (existsSync('native/google-services.json'))

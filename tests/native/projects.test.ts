@@ -47,8 +47,32 @@ test('the Android project can compile WeChat’s activities and sees the apps th
   for (const name of ['com.tencent.mm', 'com.taobao.taobao']) expect(queries).toContain(`"${name}"`)
 })
 
-test('on iOS a framed page is kept from the plugins', () => {
-  expect(read('ios/App/App/SceneDelegate.swift')).toMatch(/isMainFrame[^]*rootViewController = AppViewController\(\)/)
+test('on Android the phone’s files open as no document, and new windows not in the app', () => {
+  const activity = read('android/app/src/main/java/cn/example/shop/MainActivity.java')
+  expect(activity).toMatch(/^package cn\.example\.shop;[^]*CAPACITOR_FILE_START[^]*CAPACITOR_CONTENT_START/)
+  expect(activity).toMatch(/403, "Forbidden"[^]*boolean onCreateWindow\(/)
+  const source = (name: string) =>
+    readFileSync(`node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/${name}.java`, 'utf8')
+  // What the activity builds on.
+  expect(source('Bridge')).toContain('public void setWebViewClient(BridgeWebViewClient client)')
+  expect(source('BridgeActivity')).toContain('protected void load()')
+  expect(source('BridgeWebViewClient')).toContain(
+    'public WebResourceResponse shouldInterceptRequest(WebView view, WebResourceRequest request)',
+  )
+})
+
+test('the login stays behind when Android copies an app to a new phone', () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  expect(manifest).toMatch(/allowBackup="false"\s+android:dataExtractionRules="@xml\/data_extraction_rules"/)
+  // The web view's storage is under the first.
+  expect(read('android/app/src/main/res/xml/data_extraction_rules.xml')).toMatch(
+    /<device-transfer><exclude domain="root" \/><exclude domain="file" \/>/,
+  )
+})
+
+test('on iOS a framed page is kept from the plugins and from the phone’s files', () => {
+  const scene = read('ios/App/App/SceneDelegate.swift')
+  expect(scene).toMatch(/isMainFrame[^]*fileStartIdentifier[^]*rootViewController = AppViewController\(\)/)
   // The filter takes the place of Capacitor's handler by its name.
   const handler = readFileSync('node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift', 'utf8')
   expect(handler).toContain('handlerName = "bridge"')
