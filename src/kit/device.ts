@@ -131,6 +131,11 @@ declare module './native' {
     systemShare: { send: SystemShare; reply: boolean }
     openMiniProgram: { send: { id: string; path?: string } & MiniProgramOptions }
     launchApp: { send: { packageName: string }; reply: boolean }
+    /**
+     * Downloads a package and passes it to the system installer, which verifies its signature. `onProgress` gets 0 to
+     * 1. True if it was installed; undefined if the browser has taken over.
+     */
+    install: { send: { url: string; onProgress: (part: number) => void }; reply: boolean | undefined }
     choose: {
       send: ImageChoice & { accept: string } & RecordingLimits
       reply: LocalFile[]

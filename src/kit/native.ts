@@ -56,6 +56,8 @@ export type Implementations = {
 export const appImplementations: Implementations = {}
 
 const { ask, ...given } = (window as { phone?: Shell }).phone ?? {}
+/** A page in a plain browser, where shared links lead. */
+export const inBrowser = !installed && !ask
 // Imported on first use, to keep it out of the first screen.
 const own: Phone['ask'] = async (kind, fields) => (await import('./shell')).answer(kind, fields)
 

@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { people } from '../../sandbox'
+import { release } from '../../sandbox/areas/account/settings'
 import { allOrders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
@@ -249,9 +250,20 @@ test('a font size applies only after “完成”', async () => {
   expect([fontPercent.value, localStorage.fontPercent]).toEqual([115, '115'])
 })
 
-test('an update is offered when there is one', async () => {
+test('an update is offered when there is one, but not in a browser, which could not install it', async () => {
   app = await openApp('#/pages/template/set/about')
   await app.tap('检查更新')
   await app.see('当前版本已是最新版本，无需更新')
   expect(app.sentTo('Version/getVersion')).toEqual([{ version: '2260', app_type: '1', platform: 'android' }])
+
+  const newest = () => (release().newest = '9.9.9')
+  app = await openApp('#/pages/template/set/about', { prepare: newest })
+  await app.tap('检查更新')
+  await app.see('V9.9.9')
+
+  vi.doMock('@/kit/native', async load => ({ ...(await load<object>()), inBrowser: true }))
+  onTestFinished(() => void vi.doUnmock('@/kit/native'))
+  app = await openApp('#/pages/template/set/about', { prepare: newest })
+  await app.tap('检查更新')
+  await app.see('当前版本已是最新版本，无需更新')
 })

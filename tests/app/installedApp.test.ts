@@ -1,4 +1,5 @@
 import { App } from '@capacitor/app'
+import { AppLauncher } from '@capacitor/app-launcher'
 import { Network } from '@capacitor/network'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { CapacitorWechat, type WechatShareOptions } from '@capgo/capacitor-wechat'
@@ -12,6 +13,7 @@ import { startInstalledApp } from '@/kit/shell/installedApp'
 vi.mock('@/kit/native', () => ({ installed: true, appImplementations: {}, phone: { platform: 'android' } }))
 vi.mock('@/kit/dialogs', () => ({ toast: vi.fn() }))
 vi.mock('@capacitor/app', () => ({ App: { addListener: vi.fn() } }))
+vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { openUrl: vi.fn() } }))
 vi.mock('@capacitor/network', () => ({ Network: { getStatus: vi.fn(), addListener: vi.fn() } }))
 vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: vi.fn() } }))
 vi.mock('@capgo/capacitor-wechat', () => ({
@@ -118,6 +120,14 @@ test.each<[WechatShare, WechatShareOptions]>([
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['abc'], { type: 'image/png' }) }))
   expect(await answer('wechatShare', share)).toBe(true)
   expect(wechat.share).toHaveBeenCalledExactlyOnceWith(options)
+})
+
+test('a package opens in the browser, and a phone without one reports it', async () => {
+  const ask = () => answer('install', { url: 'https://a.b/c.apk', onProgress: () => {} })
+  vi.mocked(AppLauncher.openUrl).mockResolvedValueOnce({ completed: true }).mockResolvedValueOnce({ completed: false })
+  expect(await ask()).toBeUndefined()
+  await expect(ask()).rejects.toThrow('browser')
+  expect(AppLauncher.openUrl).toHaveBeenCalledWith({ url: 'https://a.b/c.apk' })
 })
 
 test('the installed app ends its launch screen, takes the back key and follows the network', async () => {

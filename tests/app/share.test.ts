@@ -3,7 +3,7 @@ import { createApp, h, type Component } from 'vue'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { breakLines } from '@/common/share/canvas'
 import { posters } from '@/common/share/posters'
-import { openApp, shopper } from '../support/app'
+import { openApp, settle, shopper } from '../support/app'
 
 /** Mounts a component on the home page and records its events in order. */
 async function mountComponent(load: () => Promise<{ default: { emits?: unknown } & Component }>, props: object) {
@@ -163,6 +163,16 @@ describe('an app update', () => {
     await tap('重试')
     end(true)
     await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('restart'))
+  })
+
+  test('that the browser downloads is offered until it is installed', async () => {
+    const { tap, see, emitted, answers, asked } = await mountComponent(update, { updata: { ...updata, enforce: true } })
+    answers.install = undefined
+    await tap('立即更新')
+    await settle()
+    expect(await see('立即更新')).toHaveProperty('disabled', false)
+    expect(emitted).toEqual([])
+    expect(asked.map(({ kind }) => kind)).not.toContain('restart')
   })
 
   test('is downloaded only over https', async () => {

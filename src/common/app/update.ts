@@ -1,15 +1,5 @@
 import { phone } from '@/kit/native'
 
-declare module '@/kit/native' {
-  interface Asks {
-    /**
-     * Downloads a package and passes it to the system installer, which verifies its signature. `onProgress` gets 0 to
-     * 1. True if it was installed.
-     */
-    install: { send: { url: string; onProgress: (part: number) => void }; reply: boolean }
-  }
-}
-
 /** A newer version of the app, as the host offers it. */
 export interface UpdatePackage {
   newversion: string
@@ -21,7 +11,7 @@ export interface UpdatePackage {
   enforce: boolean
 }
 
-export async function installPackage(url: string, onProgress: (part: number) => void): Promise<boolean> {
+export async function installPackage(url: string, onProgress: (part: number) => void) {
   if (!/^https:\/\//i.test(url)) return false
   return phone.ask('install', { url, onProgress }).catch(() => false)
 }

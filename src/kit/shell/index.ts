@@ -86,6 +86,10 @@ const pluginImplementations: Implementations = {
   contact: async () => (await import('./contacts')).pickContact(),
   addContact: async ({ name, mobile }) => (await import('./contacts')).addContact(name, mobile),
   quit: async () => (await import('@capacitor/app')).App.exitApp(),
+  async install({ url }) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    if (!(await AppLauncher.openUrl({ url })).completed) throw new Error(`No browser opens "${url}"`)
+  },
   async openSettings() {
     const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
     await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
