@@ -7,6 +7,7 @@ import { evaluations } from '../../sandbox/areas/mall/evaluations'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
 
 const newcomer = '13800000006'
@@ -240,10 +241,32 @@ describe('sharing', () => {
     nextCall('share/url', { msg: '系统繁忙' })
     await see('获取分享参数失败')
     await press('分享')
-    expect(card()).toBe('')
+    await vi.waitFor(() => expect(card()).toMatchObject({ id: idOf('青提') }))
     await pause()
     await tap('微信好友')
     await vi.waitFor(() => expect(asked.at(-1)?.kind).toBe('wechatShare'))
+  })
+
+  test('a share code that comes late doesn’t put its card into a newer share', async () => {
+    const { tap, back } = await openApp('', { as: shopper })
+    const { openPage } = await import('@/kit/pages')
+    const share = async (word: string) => {
+      const code = holdReply('share/url')
+      openPage('pages/template/goodsDetails/goodsDetails', { id: idOf(word) })
+      await code.handled
+      await press('分享')
+      await tap('澄岫好友')
+      await isAt('chat/mail/shareList')
+      return code
+    }
+    const first = await share('青提')
+    back()
+    await isAt(`template/goodsDetails/goodsDetails?id=${idOf('青提')}`)
+    const second = await share('跑鞋')
+    await first.deliver()
+    expect(card()).toBe('')
+    await second.deliver()
+    expect(card()).toMatchObject({ id: idOf('跑鞋') })
   })
 
   test('opening a link binds its share code', async () => {

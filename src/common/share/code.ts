@@ -35,6 +35,9 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
     return (pending = reading)
   }
 
+  /** Asks again after a failure, if no request is underway. */
+  const retry = () => void (code.value || pending || read())
+
   /** The code for a share that the user has just asked for. Undefined: don't share. A guest logs in first. */
   async function need({ renew = false, showsReason = false } = {}) {
     if (!(await requireLogin())) return undefined
@@ -54,5 +57,5 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
     if (path) await sendWechatCard({ title, image, path })
   })
 
-  return { code, read, need, sendCard }
+  return { code, read, retry, need, sendCard }
 }

@@ -1,6 +1,7 @@
 import type { MergeCard } from '@/areas/chat/messages/content'
 import { saveToAlbum, type Place } from '@/kit/device'
 import { openPage } from '@/kit/pages'
+import { storage } from '@/kit/storage'
 import { requestPermissions } from '../device/permissions'
 import type { WechatPlace } from './outside'
 
@@ -23,6 +24,18 @@ declare module '@/kit/storage' {
     /** Empty until the card is ready. A merged record is a favourite that is sent again. */
     shareData: ShareCard | MergeCard | ''
   }
+}
+
+let shares = 0
+
+/**
+ * Begins a share: the targets inside the app send the card stored here. One that still waits for its share code is
+ * stored later with the returned function, which does nothing once another share has begun.
+ */
+export function beginShare(card: ShareCard | MergeCard | '' = '') {
+  const own = ++shares
+  storage.set('shareData', card)
+  return (late: ShareCard | '') => void (own === shares && storage.set('shareData', late))
 }
 
 export interface ShareTarget {

@@ -66,8 +66,10 @@ test('after a partial failure only the failed message goes again, under its old 
   expect(rows().filter(row => row.includes('云岭春茶'))).toHaveLength(1)
 })
 
-test('a card that comes late is read at the tap; one that no app draws is not sent', async () => {
+test('a missing card is reported, a late one is read at the tap, and one that no app draws is not sent', async () => {
   const app = await openPicker('')
+  for (const text of ['顾清和', '发送']) await app.tap(text)
+  await app.see('获取分享参数失败')
   store({ ...goods, source: 'cbean' })
   for (const text of ['顾清和', '发送']) await app.tap(text)
   await app.see('暂不支持分享到聊天')

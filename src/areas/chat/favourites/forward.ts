@@ -1,10 +1,9 @@
 import { useSubmit } from '@/common/data/submit'
 import { downloadFile } from '@/common/media/download'
-import type { ShareCard } from '@/common/share'
+import { beginShare, type ShareCard } from '@/common/share'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { openForResult, usePage, type QueryOf } from '@/kit/pages'
-import { storage } from '@/kit/storage'
 import type { MergeCard } from '../messages/content'
 import { isWebAddress } from '../messages/open'
 import type { FavouriteRecord } from './api'
@@ -19,7 +18,7 @@ export function useFavouriteForward() {
   const openPicker = async (query: PickerQuery) => page.shown && openForResult('pages/chat/mail/shareList', query)
 
   function share(record: ShareCard | MergeCard, query: PickerQuery = {}) {
-    storage.set('shareData', record)
+    beginShare(record)
     return openPicker(query)
   }
 

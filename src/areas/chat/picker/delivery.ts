@@ -27,8 +27,8 @@ export function useDelivery() {
   }
 
   async function sendToAll({ prepare }: Outgoing, targets: ChatTarget[]) {
-    const make = await prepare?.()
-    if (typeof make !== 'function') return make && toast(make)
+    const make = prepare ? await prepare() : '获取分享参数失败'
+    if (typeof make !== 'function') return toast(make)
     for (const target of targets)
       if (!made.has(conversationIdOf(target))) made.set(conversationIdOf(target), await make(target))
     const results = await Promise.all(targets.map(target => deliver(made.get(conversationIdOf(target))!)))

@@ -2,11 +2,10 @@ import { ref } from 'vue'
 import { shareImgCutParams } from '@/common/app'
 import { getShareCode } from '@/common/app/comjs'
 import { useSubmit } from '@/common/data/submit'
-import type { ShareCard } from '@/common/share'
+import { beginShare, type ShareCard } from '@/common/share'
 import { cardPathOf } from '@/common/share/code'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { loading } from '@/kit/dialogs'
-import { storage } from '@/kit/storage'
 import type { ListedGoods } from './api'
 
 /** The share sheet for a goods on sale. `onOpen` runs once the card is ready. */
@@ -15,11 +14,12 @@ export function useGoodsShare(onOpen: () => void) {
   let card: ShareCard
 
   const { submit: share } = useSubmit(async ({ g_id, g_title, goods_details }: ListedGoods) => {
+    const storeCard = beginShare()
     const { code, data } = await getShareCode({ key: g_id, source: 'mall_goods' }).finally(loading())
     if (code !== 200) return
     const image = shareImgCutParams(goods_details?.gd_main_figure ?? '')
     card = { image, title: g_title, source: 'mall', intro: '美好事物，都分享给您', id: g_id, codeNew: data.share_code }
-    storage.set('shareData', card)
+    storeCard(card)
     onOpen()
     sharePopup.value = true
   })
