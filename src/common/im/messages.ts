@@ -7,7 +7,7 @@ import { call, newId } from './connection'
 import { forgetUnsent, isUnsent, keepUnsent, localFiles, ownAccount, unsentIn } from './outbox'
 import { upsertRecord } from './records'
 import type { Element, Message, Payloads } from './types'
-import { uploadFiles } from './upload'
+import { afterUpload } from './upload'
 
 /* ---- reading ---- */
 
@@ -147,10 +147,12 @@ async function send(message: Message, options: SendOptions) {
   if (isNew) emitImEvent('sent', message)
   else emitImEvent('changed', [message])
   try {
-    await uploadFiles(message)
-    const { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList } = message
-    const draft = { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList }
-    Object.assign(message, await call('sendMessage', { ...draft, ...options }), { status: 'success' })
+    const receipt = await afterUpload(message, () => {
+      const { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList } = message
+      const draft = { ID, to, conversationType, type, payload, cloudCustomData, atUserList, receiverList }
+      return call('sendMessage', { ...draft, ...options })
+    })
+    Object.assign(message, receipt, { status: 'success' })
     forgetUnsent(message)
     return message
   } catch (error) {

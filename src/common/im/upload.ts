@@ -11,14 +11,9 @@ import type { Message } from './types'
 
 const measured = new WeakSet<Message>()
 
-/**
- * Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. Rejects if
- * the login has ended meanwhile: whatever follows would be sent in the name of the next user.
- */
-export async function uploadFiles(message: Message) {
-  const sender = session.user?.id
-  const files = localFiles.get(message) ?? []
-  if (files.length && !measured.has(message)) {
+/** Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. */
+async function uploadFiles(message: Message, files: LocalFile[], mayGoOn: () => void) {
+  if (!measured.has(message)) {
     await measure(message, files)
     measured.add(message)
   }
@@ -27,9 +22,40 @@ export async function uploadFiles(message: Message) {
     const address = await put(files[0])
     message.payload = JSON.parse(JSON.stringify(message.payload), (_, value) => (value === path ? address : value))
     files.shift()
-    if (session.user?.id !== sender) throw new ImUnanswered()
+    mayGoOn()
   }
   localFiles.delete(message)
+}
+
+/** By conversation and kind: settles once the newest message with files has gone out or failed. */
+const turns = new Map<string, Promise<unknown>>()
+
+/**
+ * Uploads the message's files, if it has any, and then calls `deliver`. Uploads run side by side, but pictures go out in
+ * the order in which they were picked, and so does each other kind of file. Rejects if the login has ended meanwhile:
+ * whatever follows would be sent in the name of the next user.
+ */
+export async function afterUpload<T>(message: Message, deliver: () => Promise<T>): Promise<T> {
+  const files = localFiles.get(message)
+  if (!files) return deliver()
+  const sender = session.user?.id
+  function mayGoOn() {
+    if (session.user?.id !== sender) throw new ImUnanswered()
+  }
+  const kind = message.conversationID + message.type
+  const earlier = turns.get(kind)
+  async function takeTurn() {
+    await uploadFiles(message, files!, mayGoOn)
+    await earlier
+    mayGoOn()
+    return { receipt: deliver() } // the next message doesn't wait for this receipt
+  }
+  const turn = takeTurn()
+  turns.set(
+    kind,
+    Promise.allSettled([earlier, turn]).then(() => {}),
+  )
+  return (await turn).receipt
 }
 
 const read = (file: LocalFile) => (file instanceof Blob ? file : fetch(file.path).then(found => found.blob()))

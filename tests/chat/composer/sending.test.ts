@@ -120,6 +120,35 @@ test('mentions come from "@" and from a long press on an avatar, and go with the
   expect(delivered(group).map(({ atUserList }) => atUserList)).toEqual([['users_2'], []])
 })
 
+test('pictures arrive in the order in which they were picked; one that fails and a text hold up nothing', async () => {
+  const app = await openConversation()
+  app.answers.choose = photos('a', 'b', 'c', 'd')
+  const send = fetch
+  const uploads: Record<string, (outcome: 'pass' | 'fail') => void> = {}
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    if (init?.body instanceof File) {
+      const { name } = init.body
+      if ((await new Promise(done => (uploads[name] = done))) === 'fail') throw new TypeError('Failed to fetch')
+    }
+    return send(url, init)
+  })
+  await app.more('照片')
+  await vi.waitFor(() => expect(Object.keys(uploads)).toHaveLength(4))
+  await app.write('来了')
+  await vi.waitFor(() => expect(delivered()).toHaveLength(1))
+  uploads['d.png']!('pass')
+  uploads['c.png']!('pass')
+  uploads['b.png']!('fail')
+  await settle()
+  expect(delivered()).toHaveLength(1)
+  uploads['a.png']!('pass')
+  await vi.waitFor(() => expect(delivered()).toHaveLength(4))
+  const pictures = delivered().flatMap(({ element }) =>
+    element.type === 'TIMImageElem' ? fetch(element.payload.imageInfoArray[0].url).then(found => found.text()) : [],
+  )
+  expect(await Promise.all(pictures)).toEqual(['a', 'c', 'd'])
+})
+
 test('pictures, a file and a place go to the conversation that asked for them', async () => {
   const app = await openConversation(addresses.group)
   await app.open(addresses.single)
