@@ -2,6 +2,7 @@ import user from '@testing-library/user-event'
 import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
+import { presets } from '../../../sandbox/core/presets'
 import { packets, sendPacket, type Packet } from '../../../sandbox/areas/chat/redPackets/packets'
 import { claimPacket } from '../../../sandbox/core/packets'
 import { balanceOf } from '../../../sandbox/core/money'
@@ -142,8 +143,8 @@ describe('opening', () => {
     ['single', 1401, 'open', /等待对方领取/, undefined],
     ['single', 1401, 'claimed', /1个红包共/, 'hasFinish'],
     ['single', 1401, 'expired', /已退回/, 'hasTimeout'],
-    ['single', 1402, 'claimed', /已存入能量余额可用于发红包/, undefined],
-    ['group', 1402, 'claimed', /已领取1\/1个/, undefined],
+    ['single', 1402, 'claimed', /已存入能量余额可用于发红包/, 'hasReceive'],
+    ['group', 1402, 'claimed', /已领取1\/1个/, 'hasReceive'],
   ] as const)('%s, from %i, %s: the details open', async (place, sender, state, text, list) => {
     const app = await withPacket(place, sender, state)
     await app.tap('恭喜')
@@ -190,18 +191,27 @@ describe('opening', () => {
   test.each([
     [2480, 5],
     [2481, 1],
-  ])('a mark refused with %i is tried %i times, and the claim stands', async (code, tries) => {
-    const app = await withPacket('group', 1401)
-    nextCall('modifyMessage', { code, times: 0 })
-    await app.tap('恭喜')
-    await app.press('开红包')
-    await app.see(/已领取1\/1个/)
-    app.back()
-    await app.see('，你的红包已被领完')
-    await settle()
-    expect(rows().at(-1)).toBe('你领取了自己发的红包，你的红包已被领完')
-    expect(chatCalls('modifyMessage')).toHaveLength(tries)
-  })
+  ])(
+    'a mark refused with %i is tried %i times, the claim stands, and the next tap marks the card',
+    async (code, tries) => {
+      const app = await withPacket('group', 1401)
+      const refusal = nextCall('modifyMessage', { code, times: 0 })
+      await app.tap('恭喜')
+      await app.press('开红包')
+      await app.see(/已领取1\/1个/)
+      app.back()
+      await app.see('，你的红包已被领完')
+      await settle()
+      expect(rows().at(-1)).toBe('你领取了自己发的红包，你的红包已被领完')
+      expect(chatCalls('modifyMessage')).toHaveLength(tries)
+      expect(screen.queryByText('已领取')).toBeNull()
+      presets.remove(refusal)
+      await app.tap('恭喜')
+      await app.see(/已领取1\/1个/)
+      app.back()
+      await app.see('已领取')
+    },
+  )
 
   test.each([
     ['single', /已存入能量余额/],

@@ -32,7 +32,7 @@ const single: PacketActions = {
       case 0:
         return { ...texts, leadsTo: isOwn ? 'details' : 'redbagPopup' }
       case 1:
-        return { ...texts, leadsTo: 'details', mark: isOwn ? 'finish' : undefined }
+        return { ...texts, leadsTo: 'details', mark: isOwn ? 'finish' : 'receive' }
       default:
         return { ...texts, leadsTo: isOwn ? 'details' : 'redbagOutPopup', mark: 'timeout' }
     }
@@ -49,7 +49,7 @@ const group: PacketActions = {
     const texts = { sender, greeting: data.redenvelope.message, outText: data.show_text }
     const { status } = data.redenvelope
     if (status !== 0 && status !== 1) return { ...texts, leadsTo: 'redbagOutPopup', mark: 'timeout' }
-    if (data.is_receive === 1) return { ...texts, leadsTo: 'details' }
+    if (data.is_receive === 1) return { ...texts, leadsTo: 'details', mark: 'receive' }
     return status === 0 ? { ...texts, leadsTo: 'redbagPopup' } : { ...texts, leadsTo: 'redbagOutPopup', mark: 'finish' }
   },
   async claim(id) {
