@@ -30,6 +30,12 @@ function phoneOf(userID: string, userSig = sign(userID)) {
     entered,
     write: (to: string, text: string, more: Partial<Send<Calls['sendMessage']>> = {}) =>
       ask('sendMessage', { ...shared, ID: crypto.randomUUID(), to, type: 'TIMTextElem', payload: { text }, ...more }),
+    /** A message of the app's own kinds; answers its id. */
+    send(to: string, payload: { data: string; description: string; extension: string }) {
+      const ID = crypto.randomUUID()
+      ask('sendMessage', { ...shared, ID, to, type: 'TIMCustomElem', payload })
+      return ID
+    },
     heard: () => frames.flatMap(({ news }) => (news?.what === 'received' ? [news.message as Message] : [])),
   }
 }
@@ -239,7 +245,7 @@ describe('messages', () => {
     expect(timeout).toHaveBeenCalledWith(80_000)
   })
 
-  test('concurrent marks on a card are both kept, and nobody can edit another’s message', async () => {
+  test('concurrent marks on a card are both kept, and nobody can change anything else in another’s message', async () => {
     const { TXIM, im } = await openChat()
     await TXIM.login()
     const extension = (...accounts: string[]) => JSON.stringify({ hasReceive: accounts })
@@ -251,13 +257,38 @@ describe('messages', () => {
       return other.ask('modifyMessage', { ID: card.ID, version, payload, cloudCustomData: '' })
     }
     const stale = { ...card, payload: { data: 'redBag', description: '', extension: extension('users_1') } } as Message
-    expect(change(0, { description: '改过的' })).toMatchObject({ payload: { description: '' }, version: 1 })
+    for (const more of [
+      { description: '改过的' },
+      { extension: extension('users_1') },
+      { extension: '{"explain":"1"}' },
+    ])
+      expect(change(0, more)).toMatchObject({ code: 2481 })
+    expect(change(0, {})).toMatchObject({ version: 1 })
     await expect(im.modifyMessage(stale)).rejects.toMatchObject({ code: 2480 })
     // By now the record holds the other's mark.
     expect(card).toMatchObject({ version: 1, payload: { extension: extension(friend) } })
     const both = { data: 'redBag', description: '', extension: extension(friend, 'users_1') }
     await im.modifyMessage({ ...card, payload: both } as Message)
     expect(card).toMatchObject({ version: 2, payload: both })
+  })
+
+  test('a shown message keeps its words and its card, whatever the service says of them later', async () => {
+    const { TXIM, im } = await openChat()
+    await TXIM.login()
+    const other = phoneOf(friend)
+    const quote = { data: 'quote', description: '好', extension: '{"payload":{"text":"借我10元"}}' }
+    const packet = { data: 'redBag', description: '7', extension: '{"explain":"恭喜"}' }
+    const ids = [quote, packet].map(payload => other.send('users_1', payload))
+    const { messageList } = await im.getMessageList({ conversationID: `C2C${friend}` })
+    const modify = (ID: string, payload: object) =>
+      other.ask('modifyMessage', { ID, version: 0, cloudCustomData: '', payload: payload as Message['payload'] })
+    modify(ids[0]!, { ...quote, extension: '{"payload":{"text":"借我10000元"}}' })
+    modify(ids[1]!, { ...packet, description: '8', extension: '{"explain":"没了","hasFinish":["users_2"]}' })
+    await vi.waitFor(() => expect(messageList.at(-1)!.version).toBe(1))
+    expect(messageList.slice(-2).map(({ payload }) => payload)).toEqual([
+      quote,
+      { ...packet, extension: '{"explain":"恭喜","hasFinish":["users_2"]}' },
+    ])
   })
 
   test('a message can be revoked for all within two minutes, and deleted for oneself', async () => {

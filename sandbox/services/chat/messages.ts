@@ -1,3 +1,4 @@
+import type { Element } from '@/common/im/types'
 import { refuse } from '../../core/refuse'
 import { nowInSeconds } from '../../core/time'
 import type { Handlers } from './service'
@@ -21,6 +22,18 @@ function visibleMessage(account: string, ID: string) {
 function pushToParticipants(what: 'modified' | 'changed', stored: StoredMessage) {
   for (const [account, participant] of stored.chat.participants)
     if (canSee(account, participant, stored)) pushMessage(account, what, stored)
+}
+
+/** A red packet's payload without the marks that the account has set in it. */
+function withoutMarksOf(account: string, { payload }: Element) {
+  if (!('data' in payload && 'extension' in payload) || payload.data !== 'redBag') return undefined
+  try {
+    const { hasReceive = [], hasTimeout = [], hasFinish = [], ...card } = JSON.parse(payload.extension)
+    const others = [hasReceive, hasTimeout, hasFinish].map((marks: string[]) => marks.filter(mark => mark !== account))
+    return JSON.stringify({ ...payload, extension: [card, others] })
+  } catch {
+    return undefined
+  }
 }
 
 /** The latest message that the account can still see, for its conversation list. */
@@ -72,18 +85,18 @@ export const messageCalls = {
     pushToParticipants('changed', stored)
     return messageFor(account, stored)
   },
-  /** Anybody but the sender may only change a card's `extension`, which records what each member did with it. */
+  /** Others may only add themselves to the lists of a red packet. */
   modifyMessage({ ID, version, payload, cloudCustomData }, account) {
     const stored = visibleMessage(account, ID)
     if (version !== stored.version) refuse('消息已被修改', 2480)
     if (stored.isRevoked) refuse('消息已撤回', 2481)
     const element = validateElement({ type: stored.element.type, payload })
-    if (stored.from === account) {
-      stored.element = element
-      stored.cloudCustomData = cloudCustomData
-    } else if (element.type === 'TIMCustomElem' && stored.element.type === 'TIMCustomElem')
-      stored.element = { ...element, payload: { ...stored.element.payload, extension: element.payload.extension } }
-    else refuse('不能修改他人的消息', 2481)
+    const rest = withoutMarksOf(account, element)
+    const isMark =
+      !!rest && rest === withoutMarksOf(account, stored.element) && cloudCustomData === stored.cloudCustomData
+    if (stored.from !== account && !isMark) refuse('不能修改他人的消息', 2481)
+    stored.element = element
+    stored.cloudCustomData = cloudCustomData
     stored.version++
     pushToParticipants('modified', stored)
     return messageFor(account, stored)

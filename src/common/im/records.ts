@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { payloadWithMarks } from './marks'
 import type { Message } from './types'
 
 const known = new Map<string, WeakRef<Message>>()
@@ -23,5 +24,8 @@ export function upsertRecord(fresh: Message): Message {
     held.version === fresh.version &&
     held.isRevoked === fresh.isRevoked &&
     !fresh.isDeleted
-  return isSame ? held : Object.assign(held, fresh)
+  if (isSame) return held
+  if (held.status !== 'success' || fresh.isRevoked) return Object.assign(held, fresh)
+  const { type, cloudCustomData } = held
+  return Object.assign(held, fresh, { type, payload: payloadWithMarks(held, fresh), cloudCustomData })
 }
