@@ -67,7 +67,7 @@ test('a decision shows in the list, which is not read again', async () => {
   const { tap, see, back, sentTo } = await inOnlineShop('after/afterOrder?shopId=2')
   await tapIn(await vi.waitFor(() => cardOf('TK301200102')), '查看详情')
   await tap('同意退货')
-  await tap('确认')
+  await tap('确定')
   await see('退款成功')
   back()
   await vi.waitFor(() => expect(cardOf('TK301200102').textContent).toContain('退款成功'))
