@@ -2,8 +2,8 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, watch } from 'vue'
 import { useGiftEffects, useGiftStreak } from '@/areas/live/room/giftDisplay'
 
-const gift = (userId: string, count: number, giftName = '送出玫瑰') =>
-  ({ userId, count, giftName, giftImage: '', nickname: '', avatar: '' }) as const
+const gift = (account: string, count: number, giftName = '送出玫瑰') =>
+  ({ account, count, giftName, giftImage: '', nickname: '', avatar: '' }) as const
 
 function inPage<T>(use: () => T) {
   const scope = effectScope()
@@ -15,7 +15,7 @@ beforeEach(() => void vi.useFakeTimers({ now: 0 }))
 test("one sender's gifts add up to a streak, which ends before the next sender's begins", async () => {
   const { add, giftData, giftNum } = inPage(useGiftStreak)
   const shown: string[] = []
-  watch([giftData, giftNum], ([data, count]) => shown.push(`${Date.now()} ${data ? `${data.userId}x${count}` : '-'}`))
+  watch([giftData, giftNum], ([data, count]) => shown.push(`${Date.now()} ${data ? `${data.account}x${count}` : '-'}`))
   for (const line of [gift('a', 1), gift('b', 2), gift('a', 1), gift('a', 5)]) add(line)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(shown).toEqual(['2500 ax1', '3000 ax2', '3500 ax7', '6500 -', '9000 bx2', '12000 -'])

@@ -47,15 +47,18 @@ test.each([
   expect(obeyed(from => readSignal(message(from, kind, '', { flag: 1 }, parties.own), parties))).toEqual(senders)
 })
 
-test('a sender is who the account says, whatever uid was written', () => {
-  expect(readLine(message(stranger, 'text', '你好', { uid: 2 }), atViewer)?.sender.userId).toBe('9')
+test('a sender is who the account says, whatever was written', () => {
+  const read = (kind: string, value: string, extension = {}) =>
+    readLine({ ...message(stranger, kind, value, extension), nick: '路人', avatar: 'a.png' }, atViewer)
+  expect(read('text', '你好', { uid: 'robot' })?.sender.userId).toBe('9')
+  const forged = JSON.stringify({ giftName: '送出玫瑰', nickname: '阿岚', avatar: 'https://b', userId: 4, count: 1 })
+  expect(read('gift', forged)?.value).toMatchObject({ nickname: '路人', avatar: 'a.png', account: stranger })
 })
 
 test('a gift keeps only http(s) pictures, and a count that is no number adds nothing', () => {
-  const gift = JSON.stringify({ giftName: '送出玫瑰', giftImage: 'javascript:1', avatar: {}, count: 'lots' })
+  const gift = JSON.stringify({ giftName: '送出玫瑰', giftImage: 'javascript:1', count: 'lots' })
   expect(readLine(message(stranger, 'gift', gift), atViewer)?.value).toMatchObject({
     giftImage: '',
-    avatar: '',
     count: 0,
   })
 })

@@ -37,7 +37,7 @@ export function useChat({ onLine, sendChatroomMsg }: Channel) {
       name: line.sender.nickname,
       content: line.description,
       gift: line.kind === 'gift' ? line.value : undefined,
-      userId: line.isRobot || isOwnId(line.sender.userId) ? undefined : line.sender.userId,
+      userId: isOwnId(line.sender.userId) ? undefined : line.sender.userId,
     })
     if (line.isEnter && enterAllData.push(line.sender.nickname) > maxWaitingNames) enterAllData.shift()
   }

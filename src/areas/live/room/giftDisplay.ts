@@ -17,12 +17,12 @@ export function useGiftStreak() {
   }, 2000)
 
   function step() {
-    const [userId, queue] = giftAllData.entries().next().value!
+    const [account, queue] = giftAllData.entries().next().value!
     const gift = queue.shift()!
     giftData.value = gift
     giftNum.value += gift.count
     if (queue.length) return delay(500, step)
-    giftAllData.delete(userId)
+    giftAllData.delete(account)
     delay(3000, () => {
       giftData.value = undefined
       giftNum.value = 0
@@ -31,9 +31,9 @@ export function useGiftStreak() {
   }
 
   function add(gift: GiftLine) {
-    const queue = giftAllData.get(gift.userId)
+    const queue = giftAllData.get(gift.account)
     if (queue) queue.push(gift)
-    else giftAllData.set(gift.userId, [gift])
+    else giftAllData.set(gift.account, [gift])
   }
   return { giftData, giftNum, add }
 }

@@ -14,7 +14,7 @@ export interface GiftLine {
   giftName: string
   nickname: string
   avatar: string
-  userId: string
+  account: string
   count: number
 }
 
@@ -43,9 +43,10 @@ export interface Lines {
 }
 export type LineKind = keyof Lines
 
+/** All of it follows from the account, never from what the sender wrote. */
 export interface Sender {
   account: string
-  /** Follows from the account, never from what the sender wrote. Undefined for the system. */
+  /** Undefined for the system. */
   userId: string | undefined
   nickname: string
   avatar: string
@@ -58,8 +59,6 @@ export type Line<K extends LineKind = LineKind> = {
     description: string
     sender: Sender
     isEnter: boolean
-    /** Sent by the host on behalf of nobody. */
-    isRobot: boolean
   }
 }[K]
 
@@ -94,15 +93,15 @@ export const leaveText = '离开直播间'
 const administrator = 'administrator'
 const asAddress = (value: unknown) => (isWebAddress(asText(value)) ? asText(value) : '')
 
-function readGift(json: string): GiftLine | undefined {
+function readGift(json: string, { nickname, avatar, account }: Sender): GiftLine | undefined {
   const gift = parseRecord(json)
   if (!gift || !asText(gift.giftName)) return undefined
   return {
     giftImage: asAddress(gift.giftImage),
     giftName: asText(gift.giftName),
-    nickname: asText(gift.nickname),
-    avatar: asAddress(gift.avatar),
-    userId: asText(gift.userId),
+    nickname,
+    avatar,
+    account,
     count: Math.max(0, asNumber(gift.count)),
   }
 }
@@ -116,7 +115,8 @@ function readNotice(json: string) {
 }
 
 type Authority = 'anybody' | 'anchor' | 'anchorOrSystem'
-const lineRules: { [K in LineKind]: [from: Authority, read: (description: string) => Lines[K] | undefined] } = {
+type Reader<K extends LineKind> = (description: string, sender: Sender) => Lines[K] | undefined
+const lineRules: { [K in LineKind]: [from: Authority, read: Reader<K>] } = {
   text: ['anybody', asText],
   pkTips: ['anybody', asText],
   gift: ['anybody', readGift],
@@ -153,11 +153,11 @@ export function readLine(message: Message, parties: Parties): Line | undefined {
   const [authority, read] = lineRules[kind]
   if (!isObeyed(authority, message.from, parties)) return undefined
   const description = asText(message.payload.description)
-  const value = read(description)
-  if (value === undefined) return undefined
-  const { uid, isEnter } = parseRecord(message.payload.extension) ?? {}
   const sender = senderOf(message)
-  return { kind, value, description, sender, isEnter: isEnter === 'isEnter', isRobot: uid === 'robot' } as Line
+  const value = read(description, sender)
+  if (value === undefined) return undefined
+  const isEnter = parseRecord(message.payload.extension)?.isEnter === 'isEnter'
+  return { kind, value, description, sender, isEnter } as Line
 }
 
 /** As `readLine`, for a one-to-one message. */
