@@ -91,6 +91,17 @@ test('after a lost answer the next tap deletes no second line', async () => {
   expect(latestLines()).toEqual(['木兮 6分', '小满的妹妹', '小鹿 5分', '苏念 7分', '周小满'])
 })
 
+test('a line is found again after somebody has deleted an earlier one', async () => {
+  const latest = () => relays.all.at(-1)!
+  const prepare = () => latest().lines.push({ uid: 3, content: '小满的妹妹' }, { uid: 3, content: '小满的哥哥' })
+  const app = await openPages([conversation, join], { as: member, prepare })
+  await app.press('删除第5行')
+  latest().lines.shift()
+  await app.tap('发送')
+  await app.at(conversation)
+  expect(latestLines()).toEqual(['小满 5分半', '小鹿 5分', '苏念 7分', '小满的哥哥', '周小满'])
+})
+
 test('a list that comes back without lines keeps its title on the card', async () => {
   const app = await openPages([conversation, join], { prepare: () => relays.all.at(-1)!.lines.splice(1) })
   await app.press('删除第2行')

@@ -13,7 +13,7 @@ export interface RelayChanges {
   content: RelayEntry[]
   source_id?: string | number
 }
-interface RelayOptions extends Pick<SubmitOptions, 'confirmsResend' | 'onLost'> {
+interface RelayOptions extends Pick<SubmitOptions, 'confirmsResend'> {
   gid: string
   source?: string
   /** What to send for the checked lines. Undefined: nothing can be sent, and the user has been told. */
@@ -22,7 +22,7 @@ interface RelayOptions extends Pick<SubmitOptions, 'confirmsResend' | 'onLost'> 
 export type RelayDraft = ReturnType<typeof useRelayDraft>
 
 /** The state of a `RelayEditor`, and its sending. */
-export function useRelayDraft({ gid, source, changesOf, ...afterLoss }: RelayOptions) {
+export function useRelayDraft({ gid, source, changesOf, confirmsResend }: RelayOptions) {
   const page = usePage()
   const { id: userId = '', nickname = '' } = session.user ?? {}
   const header = reactive<RelayHeader>({ title: '', intro: '', example: '' })
@@ -57,7 +57,7 @@ export function useRelayDraft({ gid, source, changesOf, ...afterLoss }: RelayOpt
       postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
       await page.close()
     },
-    { ...afterLoss, input: () => [header, lines.value] },
+    { confirmsResend, input: () => [header, lines.value] },
   )
 
   return reactive({ header, lines, isOwn, add, remove, send })

@@ -53,10 +53,7 @@ export function changedEntries(lines: Line[], header: RelayHeader): RelayEntry[]
   })
 }
 
-/**
- * The lines whose change isn't yet in the host's `current` list, at their positions there. After a lost answer the same
- * marks again would delete the line that has moved up.
- */
+/** The lines whose change isn't yet in the host's `current` list, at their positions there. */
 export function stillToSend(lines: Line[], current: RelayEntry[]): Line[] {
   const positionOf = ({ content, uid }: Pick<Line, 'content' | 'uid'>) =>
     current.findIndex(entry => entry.content === content && String(entry.uid) === String(uid))
