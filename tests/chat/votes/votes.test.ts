@@ -31,6 +31,9 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.see('请填写完整投票选项')
   await app.press('删除选项2')
   await app.tap('是否多选')
+  await app.tap('完成')
+  await app.see('截止日期已过，请重新选择')
+  for (const text of ['截止日期', String(new Date().getFullYear() + 1), '确认']) await app.tap(text)
   nextCall('chat_vote/add', { code: 403, ...lostAnswer })
   nextCall('chat_vote/lst', lostAnswer)
   await app.tap('完成')
@@ -80,7 +83,7 @@ test('a vote that was cast on another phone is refused and shows its results; on
   votes.get(2)!.ballots.set(9, [1])
   await app.tap('投 票')
   await app.see('投票还没有开始')
-  await settle()
+  await pause()
   expect(texts('[aria-checked=true]')).toEqual(['七点'])
 
   votes.get(2)!.ballots.set(3, [1])
