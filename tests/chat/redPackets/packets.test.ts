@@ -32,7 +32,7 @@ const extensionOf = ({ element }: { element: { payload: object } }) =>
 
 describe('sending', () => {
   async function fillIn(app: App, money: string, count?: string) {
-    await app.more('红包')
+    if (!location().includes('redbag/redbag')) await app.more('红包')
     await app.type('0.00', money)
     if (count) await app.type('填写个数', count)
     await app.press('发红包')
@@ -111,6 +111,13 @@ describe('sending', () => {
     await vi.waitFor(() => expect(location()).toBe('#/pages/template/wallet/invest?num=30.00'))
     app.back()
     await vi.waitFor(() => expect(location()).toBe(addresses.group))
+  })
+
+  test('a page that opens before the group’s profile has come reads the number of members itself', async () => {
+    const app = await openConversation(addresses.group)
+    await app.open(`#/pages/chat/redbag/redbag?chatUsername=${group}&type=group&c=0`)
+    await app.see('本群共3人')
+    await fillIn(app, '6', '3')
   })
 
   test('a link can’t pay the number in a shop’s account', async () => {

@@ -11,12 +11,12 @@ export const takesRedPackets = ({ type, account }: ChatTarget) =>
   type === 'group' ? !!account : account.startsWith(app.chatPrefix)
 
 /** Judges what was typed. `warning` stands above the form meanwhile; `problem` is what keeps the packet from being sent. */
-export function checkPacket(money: string, group?: { count: string; memberCount: number }) {
+export function checkPacket(money: string, group?: { count: string; memberCount?: number }) {
   const cents = typedCents(money)
   const count = group ? typedCount(group.count) : 1
 
   let warning = ''
-  if (group && count && count > group.memberCount) warning = '红包个数不能超过群人数'
+  if (group && count && group.memberCount && count > group.memberCount) warning = '红包个数不能超过群人数'
   else if (cents && count && cents < count) warning = '单个红包金额不可低于0.01元'
   else if (cents && count && cents > maxCentsEach * count) warning = '单个红包金额不可超过200元'
 

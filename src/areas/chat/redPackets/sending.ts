@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { im } from '@/common/im'
@@ -17,13 +17,13 @@ import { checkPacket, defaultGreeting } from './rules'
 const can_pay_type = ['promotion', 'balance']
 
 /** The form of a new packet, its payment, and the card that announces it. */
-export function useNewPacket(target: ChatTarget, memberCount: number) {
+export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undefined>) {
   const page = usePage()
   const isGroup = target.type === 'group'
   const Money = ref('')
   const count = ref('')
   const explain = ref('')
-  const verdict = computed(() => checkPacket(Money.value, isGroup ? { count: count.value, memberCount } : undefined))
+  const verdict = computed(() => checkPacket(Money.value, isGroup ? { count: count.value, memberCount: memberCount.value } : undefined))
 
   const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()
