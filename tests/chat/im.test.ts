@@ -442,6 +442,8 @@ describe('groups', () => {
     await im.deleteGroupMember({ groupID, userIDList: [friend] })
     expect(write()).toMatchObject({ message: '您不在该群聊中' })
     expect(other.heard().at(-1)).toMatchObject({ type: 'GroupNotice', payload: { operationType: 4 } })
+    const { messageList } = await im.getMessageList({ conversationID: `GROUP${groupID}` })
+    expect(messageList.map(({ type }) => type)).not.toContain('GroupNotice')
   })
 
   test('anybody can join a live room, and it appears in no conversation list', async () => {

@@ -3,7 +3,7 @@ import { memory } from '../../core/tables'
 import { picture } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { nowInSeconds } from '../../core/time'
-import { cdn, exists, profileOf } from './accounts'
+import { administrator, cdn, exists, profileOf } from './accounts'
 import { post } from './post'
 import type { Handlers } from './service'
 import { accountStateOf, groups, addParticipant, type Chat, type GroupRow } from './store'
@@ -112,7 +112,8 @@ export function removeMembers(groupID: string, userIDList: string[], by: string)
   const removed = userIDList.filter(userID => chat.group.members.has(userID))
   for (const userID of removed) {
     const element = { type: 'GroupNotice', payload: { operationType: 4 } } as const
-    post(by, groupID, chat, { element, receiverList: [userID] })
+    // A sender sees his own messages, and this one is only for who was removed.
+    post(administrator, groupID, chat, { element, receiverList: [userID] })
     leave(chat, userID)
   }
   tip(chat, by, 'removed', removed)
