@@ -23,7 +23,9 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const Money = ref('')
   const count = ref('')
   const explain = ref('')
-  const verdict = computed(() => checkPacket(Money.value, isGroup ? { count: count.value, memberCount: memberCount.value } : undefined))
+  const verdict = computed(() =>
+    checkPacket(Money.value, isGroup ? { count: count.value, memberCount: memberCount.value } : undefined),
+  )
 
   const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()
