@@ -1,6 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { settings } from '@/config/settings'
 import { playSound, speakText } from '@/kit/device'
+import { callHost } from '@/kit/http'
 
 interface Speech {
   text: string
@@ -37,12 +38,12 @@ async function say(text: string) {
 
 async function fetchSpeechToken(): Promise<string> {
   const { token, id, secret } = settings.speech
-  const reply = await fetch(token, {
+  const { status, text } = await callHost(token, {
     method: 'POST',
     body: new URLSearchParams({ grant_type: 'client_credentials', client_id: id, client_secret: secret }),
-    signal: AbortSignal.timeout(10_000),
+    timeout: 10_000,
   })
-  const { access_token } = await reply.json()
-  if (!access_token) throw new Error(`The speech service gave no token (${reply.status})`)
+  const { access_token } = JSON.parse(text)
+  if (!access_token) throw new Error(`The speech service gave no token (${status})`)
   return access_token
 }

@@ -1,7 +1,8 @@
 import { until } from '@vueuse/core'
 import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
-import { hasNetwork } from '@/kit/native'
+import { callHost, formSize, type HttpReply } from '@/kit/http'
+import { hasNetwork, installed } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
 import { storage } from '@/kit/storage'
@@ -93,12 +94,7 @@ export async function request(
   // A quiet read between two taps must not hide that the second one repeats the first.
   if (!isQuiet()) lastSent = { address, at: Date.now() }
   const reply = await sendWithRelogin(address, options, headers =>
-    fetch(url, {
-      method,
-      body,
-      headers: { 'content-type': type, ...headers },
-      signal: AbortSignal.timeout(60_000),
-    }).then(async reply => parseReply(reply.status, await reply.text())),
+    callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
   )
   return restoreNumbers(pathOf(action, options), reply)
 }
@@ -107,7 +103,7 @@ export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> 
   /** The name of the form's field. The files of a list, even of one, go out as "file[0]", "file[1]" … */
   name?: string
   formData?: Record<string, unknown>
-  /** From 0 to 1. */
+  /** From 0 to 1. The installed app reports none. */
   onProgress?: (part: number) => void
 }
 /** In ms: one minute, plus the time that the bytes take at 50 KB/s. */
@@ -168,12 +164,8 @@ function isOffline() {
 }
 
 async function post(url: string, form: FormData, headers: Record<string, string>, onProgress?: (part: number) => void) {
-  const bytes = [...form.values()].reduce((sum, part) => sum + (typeof part === 'string' ? 0 : part.size), 0)
-  const timeout = uploadTimeout(bytes)
-  if (!onProgress) {
-    const reply = await fetch(url, { method: 'POST', body: form, headers, signal: AbortSignal.timeout(timeout) })
-    return parseReply(reply.status, await reply.text())
-  }
+  const timeout = uploadTimeout(formSize(form))
+  if (!onProgress || installed) return parseReply(await callHost(url, { method: 'POST', body: form, headers, timeout }))
   // `fetch` doesn't report upload progress.
   const call = new XMLHttpRequest()
   await new Promise((done, fail) => {
@@ -185,7 +177,7 @@ async function post(url: string, form: FormData, headers: Record<string, string>
     call.onerror = call.ontimeout = call.onabort = fail
     call.send(form)
   })
-  return parseReply(call.status, call.responseText)
+  return parseReply({ status: call.status, text: call.responseText })
 }
 
 /** What the client itself reads of a reply. */
@@ -196,7 +188,7 @@ interface Envelope {
 }
 
 /** A status from 500 on may come from a gateway after the host has acted, so its body is no refusal. */
-function parseReply(status: number, text: string): Envelope {
+function parseReply({ status, text }: HttpReply): Envelope {
   const body: unknown = status < 500 && JSON.parse(text)
   if (typeof body !== 'object' || !body) throw new Error(`No usable reply (HTTP ${status})`)
   return body

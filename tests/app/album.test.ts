@@ -22,10 +22,10 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-function saveOn(platform: typeof phone.platform, type: string) {
+function saveOn(platform: typeof phone.platform, type: string, address = 'blob:local/1') {
   phone.platform = platform
-  vi.stubGlobal('fetch', async () => ({ ok: true, blob: async () => new Blob(['abc'], { type }) }))
-  return save('blob:local/1')
+  vi.stubGlobal('fetch', async () => new Response(new Blob(['abc'], { type })))
+  return save(address)
 }
 
 test('on Android, videos and pictures go into the app’s own album, which is created once', async () => {
@@ -40,4 +40,11 @@ test('on Android, videos and pictures go into the app’s own album, which is cr
 test('on iOS no album is named', async () => {
   await saveOn('ios', 'video/mp4')
   expect(Media.saveVideo).toHaveBeenCalledExactlyOnceWith({ path: 'data:video/mp4;base64,YWJj' })
+})
+
+test('a downloaded video goes to the album by its file’s path, and a picture by its web address', async () => {
+  await saveOn('ios', 'video/mp4', `${location.origin}/_capacitor_file_/data/cache/shared/1.mp4`)
+  expect(Media.saveVideo).toHaveBeenCalledExactlyOnceWith({ path: 'file:///data/cache/shared/1.mp4' })
+  await saveOn('ios', '', 'https://cdn.example/tea.png')
+  expect(Media.savePhoto).toHaveBeenCalledExactlyOnceWith({ path: 'https://cdn.example/tea.png' })
 })

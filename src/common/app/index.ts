@@ -21,7 +21,7 @@ export const app = reactive({
 
 /** The full URL of a picture on the CDN. A full URL is returned unchanged. */
 export const imgUrl = (path: string) =>
-  /https?:\/\/|^(blob:|data:|\/static\/)/.test(path) ? path : settings.files + path
+  /https?:\/\/|^(blob:|data:|capacitor:|\/static\/)/.test(path) ? path : settings.files + path
 
 const resized = '?x-oss-process'
 /** The URL of a copy resized by the CDN. */

@@ -1,6 +1,7 @@
 import { settings } from '@/config/settings'
 import { convertPosition } from '@/kit/coordinates'
 import type { Place, Position } from '@/kit/device'
+import { callHost } from '@/kit/http'
 
 /** What we read of a GeocodeJSON feature's `properties.geocoding`. */
 type Geocoding = Partial<
@@ -24,8 +25,8 @@ export async function describePosition(position: Position, { timeoutMs = 8000 } 
   const { latitude, longitude } = convertPosition(position, 'gcj02', system)
   try {
     const address = url.replace('{lat}', String(latitude)).replace('{lon}', String(longitude))
-    const reply = await fetch(address, { signal: AbortSignal.timeout(timeoutMs) })
-    const found = ((await reply.json()) as GeocodeJson).features?.[0]?.properties?.geocoding ?? {}
+    const { text } = await callHost(address, { timeout: timeoutMs })
+    const found = (JSON.parse(text) as GeocodeJson).features?.[0]?.properties?.geocoding ?? {}
     return { ...position, name: found.name || found.street || undefined, address: addressOf(found) || undefined }
   } catch {
     return position

@@ -1,4 +1,6 @@
 import type { LocalFile } from '@/kit/device'
+import { isRemote } from '@/kit/http'
+import { installed } from '@/kit/native'
 
 /** A long video may take many minutes, so a download fails only when nothing has come for this long. */
 const stallMs = 60_000
@@ -29,6 +31,8 @@ async function fetchBlob(address: string) {
  */
 export async function downloadFile(address: string, name?: string): Promise<LocalFile | undefined> {
   try {
+    if (installed && isRemote(address))
+      return await (await import('@/kit/shell/files')).downloadToCache(address, stallMs, name)
     const blob = await fetchBlob(address)
     if (!blob) return undefined
     const { size, type } = blob
@@ -37,4 +41,10 @@ export async function downloadFile(address: string, name?: string): Promise<Loca
   } catch {
     return undefined
   }
+}
+
+/** Frees a copy that `downloadFile` has made. */
+export function releaseFile(path: string) {
+  if (path.startsWith('blob:')) URL.revokeObjectURL(path)
+  else void import('@/kit/shell/files').then(({ removeDownload }) => removeDownload(path))
 }

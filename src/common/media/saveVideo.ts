@@ -3,7 +3,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useSubmit } from '../data/submit'
 import { requestPermissions } from '../device/permissions'
-import { downloadFile } from './download'
+import { downloadFile, releaseFile } from './download'
 
 export interface SaveVideoTexts {
   /** On the loading mask. */
@@ -29,7 +29,7 @@ export function useSaveVideo(texts: SaveVideoTexts, { mask = true } = {}) {
     } catch {
       if (!page.isClosed) toast(texts.notSaved)
     } finally {
-      URL.revokeObjectURL(file.path)
+      releaseFile(file.path)
     }
   })
   return submit

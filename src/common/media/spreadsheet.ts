@@ -7,7 +7,7 @@ import { usePage } from '@/kit/pages'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage, type Stored } from '@/kit/storage'
 import { useSubmit } from '../data/submit'
-import { downloadFile } from './download'
+import { downloadFile, releaseFile } from './download'
 
 export interface KeptExport {
   name: string
@@ -85,7 +85,7 @@ export function useExport<Sent extends unknown[]>(
       if (historyKey) await keep(historyKey, file)
       endLoading()
       if (!historyKey && page.shown) await view(openDocument(file.path, file.name))
-      URL.revokeObjectURL(file.path)
+      releaseFile(file.path)
     } finally {
       endLoading()
     }

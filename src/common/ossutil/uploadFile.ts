@@ -2,6 +2,7 @@ import { Unanswered, uploadTimeout } from '@/config/request'
 import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
+import { callHost } from '@/kit/http'
 
 const day = 24 * 3_600_000
 const maxBytes = 2_097_152_000
@@ -36,12 +37,9 @@ async function send(key: string, permission: Record<string, string>, file: File 
     form.set(name, value)
   const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
   form.set('file', blob, file.name) // must come last: the store ignores fields after the file
-  const reply = await fetch(settings.store.url, {
-    method: 'POST',
-    body: form,
-    signal: AbortSignal.timeout(uploadTimeout(blob.size)),
-  })
-  if (reply.status !== 200) throw new Error(`${reply.status} ${await reply.text()}`)
+  const timeout = uploadTimeout(blob.size)
+  const { status, text } = await callHost(settings.store.url, { method: 'POST', body: form, timeout })
+  if (status !== 200) throw new Error(`${status} ${text}`)
 }
 
 /** Signs a policy that allows uploads into one folder for a day. */

@@ -3,7 +3,7 @@ import { installed } from '../native'
 import { download } from './save'
 
 export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
-  if (installed && url.startsWith('blob:')) {
+  if (installed && /^blob:|_capacitor_file_/.test(url)) {
     const { openKeptFile, writeToCache } = await import('./files')
     return openKeptFile(await writeToCache(new File([await (await fetch(url)).blob()], name)))
   }

@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import type { DocumentResult, LocalFile } from '../device'
 import { installed } from '../native'
@@ -15,6 +16,32 @@ async function write(blob: Blob, directory: Directory, folder: string, name: str
 
 /** Other apps can only read a real file. The system clears the cache when it needs the space. */
 export const writeToCache = (file: File) => write(file, Directory.Cache, 'shared', file.name)
+
+/**
+ * Downloads a file to the phone's cache, without asking the host for leave (CORS). Fails when nothing has come for
+ * `stallMs`. Its path is the address by which the web view reads it.
+ */
+export async function downloadToCache(url: string, stallMs: number, name?: string): Promise<LocalFile> {
+  const extension = /\.(\w+)$/.exec(name ?? new URL(url).pathname)?.[1] ?? 'bin'
+  const place = { path: `shared/${Date.now()}.${extension}`, directory: Directory.Cache }
+  await Filesystem.mkdir({ path: 'shared', directory: place.directory }).catch(() => {}) // it may exist
+  // `@capacitor/file-transfer` would ask for the storage permission up to Android 10.
+  await Filesystem.downloadFile({ url, ...place, connectTimeout: stallMs, readTimeout: stallMs })
+  const { uri, size } = await Filesystem.stat(place)
+  const path = Capacitor.convertFileSrc(uri)
+  const { headers, body } = await fetch(path)
+  void body?.cancel()
+  return { path, name: name ?? place.path.split('/')[1]!, size, type: headers.get('content-type') ?? '' }
+}
+
+/** The URI by which plugins know a downloaded file. Undefined for any other address. */
+export function fileUri(address: string) {
+  const [, path] = address.split('/_capacitor_file_/')
+  return path && `file:///${path}`
+}
+
+/** The system may have removed it already. */
+export const removeDownload = (address: string) => Filesystem.deleteFile({ path: fileUri(address)! }).catch(() => {})
 
 export const keepFile = async ({ path, name }: LocalFile, folder: string) =>
   write(await (await fetch(path)).blob(), Directory.Data, `kept/${folder}`, name)

@@ -2,10 +2,10 @@ import { installed, phone } from '../native'
 
 /** Saves a picture or a video to the downloads or the album. */
 export async function save(path: string) {
+  if (installed) return (await import('./album')).addToAlbum(path)
   const found = await fetch(path)
   if (!found.ok) throw new Error(`"${path}" isn't there`)
   const blob = await found.blob()
-  if (installed) return (await import('./album')).addToAlbum(blob)
   const ending = blob.type.split(/[/+]/)[1] ?? 'jpg'
   const file = new File([blob], `${Date.now()}.${ending}`, { type: blob.type })
   // On iOS the album can only be reached through the share sheet.

@@ -1,7 +1,8 @@
 import { imgUrl } from '@/common/app'
+import { callHost } from '@/kit/http'
 
 /** A text file of the file CDN; empty when it can't be had. The composer works without each of them. */
 export const readCdnFile = (path: string) =>
-  fetch(imgUrl(path))
-    .then(reply => (reply.ok ? reply.text() : ''))
+  callHost(imgUrl(path))
+    .then(({ status, text }) => (status === 200 ? text : ''))
     .catch(() => '')

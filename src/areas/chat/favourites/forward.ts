@@ -1,5 +1,5 @@
 import { useSubmit } from '@/common/data/submit'
-import { downloadFile } from '@/common/media/download'
+import { downloadFile, releaseFile } from '@/common/media/download'
 import { beginShare, type ShareCard } from '@/common/share'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -27,7 +27,7 @@ export function useFavouriteForward() {
     const file = isWebAddress(url) ? await downloadFile(url).finally(loading()) : undefined
     if (!file) return page.shown && toast('转发失败')
     if (page.shown) await use(file)
-    URL.revokeObjectURL(file.path)
+    releaseFile(file.path)
   }
 
   return useSubmit(async (favourite: FavouriteRecord) => {

@@ -1,5 +1,5 @@
 import { useSubmit } from '@/common/data/submit'
-import { downloadFile } from '@/common/media/download'
+import { downloadFile, releaseFile } from '@/common/media/download'
 import { request, type Id } from '@/config/request'
 import { shareWithSystem } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -34,7 +34,7 @@ export function useStockExport() {
       const file = await fetchFile(filter, types).finally(loading('下载中'))
       if (!file) return
       if (page.shown) await shareWithSystem({ file }).catch(() => toast(failure))
-      URL.revokeObjectURL(file.path)
+      releaseFile(file.path)
     },
     { lost: failure },
   )

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { imgUrl } from '@/common/app'
+import { callHost } from '@/kit/http'
 import type { Verse } from './api'
 
 /** The second page's content: a random verse each time. */
@@ -9,8 +10,8 @@ export function useVerses() {
   const another = () => void (at.value = Math.floor(Math.random() * all.value.length))
 
   async function load() {
-    const reply = await fetch(imgUrl('zozive_daz/static/js/second.json'))
-    const found: Verse[] = await reply.json()
+    const { text } = await callHost(imgUrl('zozive_daz/static/js/second.json'))
+    const found: Verse[] = JSON.parse(text)
     all.value = found.map(verse => ({ ...verse, img: imgUrl(verse.img) }))
     another()
   }
