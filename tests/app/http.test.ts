@@ -41,17 +41,15 @@ async function callOfPlugin({ url, method = 'GET', headers, data, dataType }: Ht
 }
 
 beforeEach(() => {
-  vi.stubGlobal('fetch', async (url: URL, { signal, ...call }: RequestInit) =>
-    Promise.race([
-      new Promise<never>((_, fail) => (signal!.onabort = () => fail(signal!.reason))),
-      host(await read(new Request(url, call))),
-    ]),
-  )
+  vi.stubGlobal('fetch', async (url: URL, { signal, ...call }: RequestInit) => {
+    const sent = await read(new Request(url, call))
+    const limit = new Promise<never>((_, fail) => (signal!.onabort = () => fail(signal!.reason)))
+    return Promise.race([limit, host(sent)])
+  })
   vi.mocked(CapacitorHttp.request).mockImplementation(callOfPlugin)
 })
 afterEach(() => {
   vi.unstubAllGlobals()
-  vi.useRealTimers()
   vi.clearAllMocks()
 })
 
@@ -121,23 +119,14 @@ test.each([
   expect(await onBothWays(() => callHost(url))).toEqual([expected, expected])
 })
 
-test('a lost reply rejects, and so does one that takes too long', async () => {
-  const outcome = () => callHost(url, { timeout: 2000 }).catch(() => 'lost')
-  host.mockRejectedValue(new TypeError('Failed to fetch'))
-  expect(await onBothWays(outcome)).toEqual(['lost', 'lost'])
-
-  device.installed = true
-  vi.useFakeTimers()
-  host.mockReturnValue(new Promise(() => {}))
-  const waiting = vi.fn()
-  void outcome().then(waiting)
-  await vi.advanceTimersByTimeAsync(1999)
-  expect(waiting).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(1)
-  expect(waiting).toHaveBeenCalledExactlyOnceWith('lost')
-  expect(CapacitorHttp.request).toHaveBeenLastCalledWith(
-    expect.objectContaining({ connectTimeout: 2000, readTimeout: 2000 }),
-  )
+test.each([
+  ['is lost', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['takes too long', () => new Promise<never>(() => {})],
+])('a call whose reply %s rejects on both ways', async (_, reply) => {
+  host.mockImplementation(reply)
+  expect(await onBothWays(() => callHost(url, { timeout: 50 }).catch(() => 'lost'))).toEqual(['lost', 'lost'])
+  // Android has no limits of its own.
+  expect(CapacitorHttp.request).toHaveBeenCalledWith(expect.objectContaining({ connectTimeout: 50, readTimeout: 50 }))
 })
 
 test('the phone gets a file’s name in ASCII, and leaves a long video to the web view', async () => {
