@@ -1,11 +1,14 @@
 import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import type { Calls } from '@/common/im/contract'
+import type { Calls, Frame } from '@/common/im/contract'
 import type { Message } from '@/common/im'
 import type { Data, Send } from '@/config/request'
 import { people, receive, type Connection } from '../../sandbox'
+import { log } from '../../sandbox/core/log'
 import { addMembers, administrator, sendSystemNotice, makeGroup, sendAs } from '../../sandbox/services/chat'
 import { sign } from '../../sandbox/services/chat/accounts'
-import { openApp, settle, shopper } from '../support/app'
+import { befriend } from '../../sandbox/services/chat/friends'
+import { accountStateOf } from '../../sandbox/services/chat/store'
+import { openApp, pause, settle, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
 
 /** Another user's client, on its own connection. */
@@ -43,7 +46,7 @@ function phoneOf(userID: string, userSig = sign(userID)) {
 /** The app, with a chat connection that can fail. */
 async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, stored: Record<string, unknown> = {}) {
   const app = await openApp('', { as: shopper, stored })
-  const line = { isDeaf: false, ...trouble }
+  const line = { isDeaf: false, frames: [] as Frame[], ...trouble }
   const sockets: WebSocket[] = []
   vi.stubGlobal(
     'WebSocket',
@@ -54,7 +57,11 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
         sockets.push(this)
         const { connection: end } = this as unknown as { connection: Connection }
         const { send } = end
-        end.send = frame => void (line.isDeaf || send(frame))
+        end.send = frame => {
+          if (line.isDeaf) return
+          line.frames.push(frame as Frame)
+          send(frame)
+        }
         if (line.isDown) setTimeout(() => this.close())
       }
       override send(text: string) {
@@ -368,6 +375,81 @@ test('the list and the badge follow what is read, pinned and deleted', async () 
   await vi.waitFor(() => expect(tabBar.badges[2]).toBe(String(badge)))
   session.end()
   await vi.waitFor(() => expect([im.conversations.length, tabBar.badges[2]]).toEqual([0, undefined]))
+})
+
+describe('long lists', () => {
+  const neighbours = Array.from({ length: 120 }, (_, at) => `neighbour_${at + 1}`)
+  const ids = (rows: { conversationID: string }[]) => rows.map(({ conversationID }) => conversationID)
+  /** The list as the service has it. */
+  function conversationsOf(account: string) {
+    const phone = phoneOf(account)
+    const pages = [phone.entered!]
+    while (pages.at(-1)!.next) pages.push(phone.ask('getConversationList', { next: pages.at(-1)!.next! }))
+    return pages.flatMap(({ conversations }) => conversations)
+  }
+
+  test('the newest conversations come first, and a reconnect brings only what has changed', async () => {
+    const { TXIM, im, line, cut } = await openChat()
+    for (const [at, account] of neighbours.entries()) sendAs(account, 'users_1', '早', { time: 1_700_000_000 + at })
+    const all = conversationsOf('users_1')
+    await TXIM.login()
+    expect(ids(im.conversations)).toEqual(ids(all).slice(0, 50))
+    const unread = im.getTotalUnreadMessageCount()
+    expect(unread).toBeGreaterThan(100)
+    await vi.waitFor(() => expect(ids(im.conversations)).toEqual(ids(all)))
+    expect(im.getTotalUnreadMessageCount()).toBe(unread)
+
+    line.isDeaf = true
+    const tablet = phoneOf('users_1')
+    tablet.ask('pinConversation', { conversationID: 'C2Cneighbour_7', isPinned: true })
+    tablet.ask('deleteConversation', { conversationID: 'C2Cneighbour_8' })
+    for (const text of ['一', '二']) sendAs(neighbours[8]!, 'users_1', text)
+    await settle()
+    line.isDeaf = false
+    line.frames = []
+    cut()
+    await vi.waitFor(() => expect(ids(im.conversations)).toEqual(ids(conversationsOf('users_1'))))
+    const told = line.frames.flatMap(frame =>
+      'news' in frame ? (frame.news.conversation ?? frame.news.gone ?? []) : [],
+    )
+    expect(told).toMatchObject([
+      { conversationID: 'C2Cneighbour_7', isPinned: true },
+      'C2Cneighbour_8',
+      { lastMessage: { messageForShow: '二' } },
+    ])
+  })
+
+  test('a restarted service doesn’t know what has changed, so the lists begin anew', async () => {
+    const { TXIM, im, cut } = await openChat()
+    await TXIM.login()
+    await im.getFriendList()
+    const state = accountStateOf('users_1')
+    state.log = undefined
+    state.participants.delete('C2Cusers_3')
+    state.friends.delete('users_3')
+    await pause()
+    cut()
+    await vi.waitFor(() => expect(ids(im.conversations)).not.toContain('C2Cusers_3'))
+    await vi.waitFor(() => expect(im.friends.map(({ userID }) => userID)).toEqual([...state.friends.keys()]))
+  })
+
+  test('friends are read once, and each change comes by itself', async () => {
+    const { TXIM, im, session } = await openChat()
+    for (const account of neighbours) befriend('users_1', account)
+    await TXIM.login()
+    await Promise.all([im.getFriendList(), im.getFriendList()])
+    const { friends } = accountStateOf('users_1')
+    const accounts = () => im.friends.map(({ userID }) => userID)
+    await vi.waitFor(() => expect(accounts()).toEqual([...friends.keys()]))
+    phoneOf('users_1').ask('updateFriend', { userID: 'neighbour_5', remark: '小五' })
+    phoneOf('users_1').ask('deleteFriend', { userIDList: ['neighbour_6'] })
+    befriend('users_1', 'neighbour_500')
+    await vi.waitFor(() => expect(accounts()).toEqual([...friends.keys()]))
+    expect((await im.getFriendList()).find(({ userID }) => userID === 'neighbour_5')!.remark).toBe('小五')
+    expect(log().filter(({ what }) => what === 'getFriendList')).toHaveLength(2) // one for each page
+    session.end()
+    await vi.waitFor(() => expect(im.friends).toEqual([]))
+  })
 })
 
 test('strangers become friends by a request, or at once where that is allowed', async () => {

@@ -1,5 +1,6 @@
 import { findArticle } from './articles'
 import { uploadedPath } from '../app/uploads'
+import { pushProfile } from '../../services/chat/friends'
 import { pageOf, type Handlers } from '../../core/handlers'
 import '../../services/cdn/landscapes'
 import { memory, table } from '../../core/tables'
@@ -40,6 +41,7 @@ export const settingsActions = {
   }),
   'User/profile': (sent, { user }) => {
     for (const [name, value] of Object.entries(sent)) changes[name]?.(user, value)
+    pushProfile(user)
     return null
   },
   'user/settingUpdate': ({ push }, { user }) => {

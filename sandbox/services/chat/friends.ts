@@ -1,34 +1,38 @@
-import type { Friend, Relation } from '@/common/im/types'
+import type { Relation } from '@/common/im/types'
+import type { Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { nowInSeconds } from '../../core/time'
-import { exists, profileOf } from './accounts'
+import { memory } from '../../core/tables'
+import { accountOf, exists, profileOf } from './accounts'
 import type { Handlers } from './service'
 import { accountStateOf } from './store'
-import { pushUpdate, pushConversation } from './push'
+import { push } from './push'
+import { friendFor } from './views'
 
-const friend = (account: string, userID: string): Friend => ({
-  userID,
-  remark: accountStateOf(account).friends.get(userID)!.remark,
-  profile: profileOf(userID),
-})
-const pushFriendsChanged = (...accounts: string[]) => {
-  for (const account of accounts) pushUpdate(account, { about: 'friends' })
-}
+const friendsPerPage = 80
 
-/** A conversation bears the friend's remark, so it changes with the friend record. */
-function pushRemark(account: string, peer: string) {
-  const participant = accountStateOf(account).participants.get(`C2C${peer}`)
-  if (participant) pushConversation(account, participant)
-}
+/** A conversation bears the friend's name and remark, so it changes with the friend. */
+const friendChange = (peer: string) => ({ friend: peer, conversationID: `C2C${peer}` })
+const pushFriend = (account: string, peer: string) => push(account, { about: 'friends', ...friendChange(peer) })
+
+const lastFriend = memory('im: last friend', () => ({ number: 0 }))
 
 /** Sets or, without a record, removes one direction of a friendship. The request behind it is settled either way. */
-function setFriend(account: string, peer: string, record?: { remark: string }) {
+export function setFriend(account: string, peer: string, record?: { remark: string }) {
   const { friends, requests } = accountStateOf(account)
-  if (record) friends.set(peer, record)
+  if (record) friends.set(peer, { number: friends.get(peer)?.number ?? ++lastFriend().number, ...record })
   else friends.delete(peer)
   requests.delete(peer)
-  pushRemark(account, peer)
-  pushFriendsChanged(account)
+  pushFriend(account, peer)
+}
+
+/** The user has a new name or picture, which others see in their lists. */
+export function pushProfile(user: Pick<Person, 'id'>) {
+  for (const account of [accountOf(user), accountOf(user, true)]) {
+    const { friends, participants } = accountStateOf(account)
+    const talkedWith = [...participants.keys()].flatMap(id => (id.startsWith('C2C') ? id.slice('C2C'.length) : []))
+    for (const peer of new Set([...friends.keys(), ...talkedWith])) push(peer, friendChange(account))
+  }
 }
 
 export function befriend(one: string, other: string, remarks: { of?: string; by?: string } = {}) {
@@ -44,7 +48,7 @@ function unfriend(one: string, other: string) {
 /** Adds a pending friend request. */
 export function askToBeFriends(from: string, to: string, wording = '', remark = '') {
   accountStateOf(to).requests.set(from, { wording, remark, time: nowInSeconds(), isRead: false })
-  pushFriendsChanged(to)
+  push(to, { about: 'friends' })
 }
 
 const limit = (text: string, length: number) => text.length > length && refuse(`不能超过${length}个字符`, 413)
@@ -61,9 +65,16 @@ export const friendCalls = {
       .filter(exists)
       .map(userID => ({ userID, statusType: accountStateOf(userID).connections.size ? 'online' : 'offline' }) as const),
 
-  getFriendList: (_, account) => [...accountStateOf(account).friends.keys()].map(userID => friend(account, userID)),
+  getFriendList({ next = '0' }, account) {
+    const all = [...accountStateOf(account).friends].filter(([, { number }]) => number > Number(next))
+    const page = all.slice(0, friendsPerPage)
+    return {
+      friends: page.map(([userID]) => friendFor(account, userID)),
+      next: page.length < all.length ? String(page.at(-1)![1].number) : undefined,
+    }
+  },
   getFriendProfile: ({ userIDList }, account) =>
-    userIDList.filter(userID => accountStateOf(account).friends.has(userID)).map(userID => friend(account, userID)),
+    userIDList.filter(userID => accountStateOf(account).friends.has(userID)).map(userID => friendFor(account, userID)),
   checkFriend: ({ userIDList }, account) =>
     userIDList.filter(exists).map(userID => {
       const isInOwnList = accountStateOf(account).friends.has(userID)
@@ -101,8 +112,7 @@ export const friendCalls = {
     limit(remark, 96)
     const row = accountStateOf(account).friends.get(userID) ?? refuse('对方不是您的好友', 404)
     row.remark = remark
-    pushRemark(account, userID)
-    pushFriendsChanged(account)
+    pushFriend(account, userID)
     return null
   },
   deleteFriend({ userIDList }, account) {
@@ -122,7 +132,7 @@ export const friendCalls = {
   },
   setFriendApplicationRead(_, account) {
     for (const request of accountStateOf(account).requests.values()) request.isRead = true
-    pushFriendsChanged(account)
+    push(account, { about: 'friends' })
     return null
   },
   acceptFriendApplication({ userID, remark }, account) {
@@ -132,7 +142,7 @@ export const friendCalls = {
   },
   deleteFriendApplication({ userID }, account) {
     accountStateOf(account).requests.delete(userID)
-    pushFriendsChanged(account)
+    push(account, { about: 'friends' })
     return null
   },
 
@@ -147,7 +157,7 @@ export const friendCalls = {
   },
   removeFromBlacklist({ userIDList }, account) {
     for (const userID of userIDList) accountStateOf(account).blocked.delete(userID)
-    pushFriendsChanged(account)
+    push(account, { about: 'friends' })
     return null
   },
 } satisfies Partial<Handlers>

@@ -7,7 +7,7 @@ import { administrator, cdn, exists, profileOf } from './accounts'
 import { post } from './post'
 import type { Handlers } from './service'
 import { accountStateOf, groups, addParticipant, type Chat, type GroupRow } from './store'
-import { pushUpdate, pushConversation } from './push'
+import { push } from './push'
 
 export type GroupChat = Chat & { group: GroupRow }
 
@@ -49,7 +49,7 @@ function tip(chat: GroupChat, by: string, operationType: Tip['operationType'], u
   post(by, chat.group.groupID, chat, { element: { type: 'GroupTip', payload }, noUnread: true, notLast: true })
 }
 export function pushGroupChanged({ group }: GroupChat, ...others: string[]) {
-  for (const account of new Set([...group.members.keys(), ...others])) pushUpdate(account, { about: 'groups' })
+  for (const account of new Set([...group.members.keys(), ...others])) push(account, { about: 'groups' })
 }
 
 /* ---- membership; the API host's handlers call these too ---- */
@@ -165,7 +165,7 @@ export const groupCalls = {
     Object.assign(chat.group, changes)
     for (const { key, value } of groupCustomField ?? []) chat.group.fields.set(key, value)
     tip(chat, account, 'profile', [], { ...changes, groupCustomField })
-    for (const userID of chat.group.members.keys()) pushConversation(userID, chat.participants.get(userID)!)
+    for (const userID of chat.group.members.keys()) push(userID, { conversationID: `GROUP${groupID}` })
     pushGroupChanged(chat)
     return view(chat, account)
   },
@@ -175,8 +175,7 @@ export const groupCalls = {
     if (group.members.has(account)) return { status: 'already' }
     if (group.type === 'Public' && group.joinOption === 'approval') {
       group.applications.set(account, { applyMessage, time: nowInSeconds() })
-      for (const { userID, role } of group.members.values())
-        if (role !== 'member') pushUpdate(userID, { about: 'groups' })
+      for (const { userID, role } of group.members.values()) if (role !== 'member') push(userID, { about: 'groups' })
       return { status: 'waiting' }
     }
     addMembers(groupID, [account])
@@ -188,7 +187,7 @@ export const groupCalls = {
     leave(chat, account)
     chat.participants.delete(account)
     accountStateOf(account).participants.delete(`GROUP${groupID}`)
-    pushUpdate(account, { gone: `GROUP${groupID}` })
+    push(account, { conversationID: `GROUP${groupID}` })
     tip(chat, account, 'left', [account])
     pushGroupChanged(chat, account)
     return null

@@ -2,7 +2,7 @@ import type { Element } from '@/common/im/types'
 import type { Context, Handlers } from '../../core/handlers'
 import { refuse } from '../../core/refuse'
 import { accountOf, administrator, cdn, exists, personOf, sign } from './accounts'
-import { seedChats } from './seed'
+import { seedChats, seedUser } from './seed'
 import { chatOf, post, type Post } from './post'
 import { groups } from './store'
 
@@ -40,6 +40,7 @@ export const chatAccounts = {
     const { user, test } = context
     prepareChats(context)
     const account = accountOf(user, test)
+    seedUser(user.id, account)
     return { account, user_sig: sign(account), qrcode: JSON.stringify({ s: 'user', id: user.id }) }
   },
   'im/genAccount': ({ user_ids }, { test }) =>

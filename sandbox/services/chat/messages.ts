@@ -7,7 +7,7 @@ import { text } from './elements'
 import { getMessageList, getMessageListHopping, participantOf } from './history'
 import { validateElement, openChat, post } from './post'
 import { messages, type StoredMessage, type Participant } from './store'
-import { pushUpdate, pushConversation, pushMessage } from './push'
+import { push, pushMessage } from './push'
 import { canSee, messageFor } from './views'
 
 const receipt = ({ from, time, sequence }: StoredMessage) => ({ from, time, sequence })
@@ -105,20 +105,20 @@ export const messageCalls = {
   pinConversation({ conversationID, isPinned }, account) {
     const participant = participantOf(account, conversationID)
     Object.assign(participant, { isPinned, isListed: true })
-    pushConversation(account, participant)
+    push(account, { conversationID })
     return null
   },
   deleteConversation({ conversationID }, account) {
     const participant = participantOf(account, conversationID)
     Object.assign(participant, { isListed: false, isPinned: false, unread: 0, mentions: [] })
-    pushUpdate(account, { gone: conversationID })
+    push(account, { conversationID })
     return null
   },
   setMessageRead({ conversationID }, account) {
     const participant = participantOf(account, conversationID)
     if (!participant.unread && !participant.mentions.length) return null
     Object.assign(participant, { unread: 0, mentions: [] })
-    pushConversation(account, participant)
+    push(account, { conversationID })
     return null
   },
 } satisfies Partial<Handlers>

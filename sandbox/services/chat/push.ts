@@ -1,29 +1,61 @@
-import type { Update } from '@/common/im/contract'
+import type { Frame, Update } from '@/common/im/contract'
 import type { Connection } from '../../core/sockets'
-import { accountStateOf, type StoredMessage, type Participant } from './store'
-import { conversationFor, messageFor } from './views'
+import { accountStateOf, type AccountState, type Change, type StoredMessage } from './store'
+import { conversationFor, friendFor, messageFor } from './views'
 
 /** The connection whose call is being handled. It gets the result in the reply rather than as a push. */
 export const caller = { connection: undefined as Connection | undefined }
 
-/** Pushes a message event to all of an account's connections, and logs it for clients that reconnect. */
-export function pushMessage(account: string, what: NonNullable<Update['what']>, stored: StoredMessage) {
-  const { log, connections } = accountStateOf(account)
-  if (!log) return
-  log.push({ what, stored })
-  if (!connections.size) return
-  const conversation = conversationFor(account, stored.chat.participants.get(account)!)
-  const message = messageFor(account, stored)
-  for (const connection of connections)
-    connection.send({
-      at: log.length,
-      news: connection === caller.connection ? { conversation } : { what, message, conversation },
-    })
+/** The number of an account's latest change. */
+export const latest = ({ log }: AccountState) => log!.start + log!.changes.length
+
+function updateFor(account: string, { what, stored, conversationID, friend, about }: Change): Update {
+  const { participants, friends } = accountStateOf(account)
+  const participant = participants.get(conversationID ?? '')
+  const conversation = participant && conversationFor(account, participant)
+  const isFriend = friends.has(friend ?? '')
+  return {
+    ...(stored && { what, message: messageFor(account, stored) }),
+    ...(conversation ? { conversation } : { gone: conversationID }),
+    ...(isFriend ? { friend: friendFor(account, friend!) } : { formerFriend: friend }),
+    about,
+  }
 }
 
-export function pushUpdate(account: string, news: Update) {
-  const { log, connections } = accountStateOf(account)
-  for (const connection of connections) connection.send({ at: log!.length, news })
+/** Tells all of an account's connections, and logs it for clients that reconnect. */
+export function push(account: string, change: Change) {
+  const state = accountStateOf(account)
+  if (!state.log) return
+  state.log.changes.push(change)
+  if (!state.connections.size) return
+  const update = updateFor(account, change)
+  const { what: _, message: __, ...others } = update
+  for (const connection of state.connections)
+    connection.send({ at: latest(state), news: connection === caller.connection ? others : update })
 }
-export const pushConversation = (account: string, participant: Participant) =>
-  pushUpdate(account, { conversation: conversationFor(account, participant) })
+
+export function pushMessage(account: string, what: NonNullable<Update['what']>, stored: StoredMessage) {
+  const { participants, group } = stored.chat
+  // No list shows a live room.
+  const conversationID = group?.type === 'LiveRoom' ? undefined : participants.get(account)!.conversationID
+  push(account, { what, stored, conversationID })
+}
+
+/** What a client has missed, as it was pushed, but each conversation and friend only once, in its latest state. */
+export function* missedSince(account: string, since: number): Generator<Frame> {
+  const { start, changes } = accountStateOf(account).log!
+  const missed = changes.slice(since - start)
+  const lastOf = (part: 'conversationID' | 'friend' | 'about') =>
+    new Map(missed.map((change, index) => [change[part], index]))
+  const [conversations, friends, subjects] = [lastOf('conversationID'), lastOf('friend'), lastOf('about')]
+  for (const [index, { what, stored, conversationID, friend, about }] of missed.entries()) {
+    const isVisible = stored?.chat.participants.has(account) && !(what === 'received' && stored.deletedBy.has(account))
+    const change: Change = {
+      ...(isVisible && { what, stored }),
+      conversationID: conversations.get(conversationID) === index ? conversationID : undefined,
+      friend: friends.get(friend) === index ? friend : undefined,
+      about: subjects.get(about) === index ? about : undefined,
+    }
+    if (Object.values(change).some(Boolean)) yield { at: since + index + 1, news: updateFor(account, change) }
+  }
+}

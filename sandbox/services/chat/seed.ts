@@ -163,6 +163,16 @@ function seedHistory(test: boolean) {
 /** More history by the name of its subject: areas add theirs. Each runs once for each environment. */
 export const areaSeeds = new Map<string, (test: boolean) => void>()
 
+/** What a single account has, by the user's id: too much to be made at every start. It is made at his first login. */
+export const userSeeds = new Map<number, (account: string) => void>()
+
+const seededUsers = memory('im: seeded users', () => new Set<string>())
+export function seedUser(id: number, account: string) {
+  if (seededUsers().has(account)) return
+  seededUsers().add(account)
+  userSeeds.get(id)?.(account)
+}
+
 const seeded = memory('im: seeded', () => new Set<boolean>())
 export function seedChats(test = false) {
   if (seeded().has(test)) return

@@ -11,14 +11,20 @@ import { friendCalls } from './friends'
 import { groupCalls } from './groups'
 import { messageCalls } from './messages'
 import { accountStateOf } from './store'
-import { caller } from './push'
-import { conversationFor, messageFor } from './views'
+import { conversationPage } from './conversations'
+import { caller, latest, missedSince } from './push'
 
 /** The handler for each call; `account` is authenticated. They are synchronous, like the API host's. */
 export type Handlers = {
   [C in Exclude<keyof Calls, 'login' | 'ping'>]: (data: Send<Calls[C]>, account: string) => Data<Calls[C]>
 }
-const calls: Handlers = { openUpload, ...messageCalls, ...friendCalls, ...groupCalls }
+const calls: Handlers = {
+  openUpload,
+  getConversationList: ({ next }, account) => conversationPage(account, next),
+  ...messageCalls,
+  ...friendCalls,
+  ...groupCalls,
+}
 
 /** The account logged in on each connection. */
 const accounts = memory('im: connections', () => new Map<Connection, string>())
@@ -29,17 +35,10 @@ function logIn(connection: Connection, { userID, userSig, since }: Send<Calls['l
   accounts().set(connection, userID)
   const state = accountStateOf(userID)
   state.connections.add(connection)
-  state.log ??= []
-  const missed = since === undefined ? [] : state.log.slice(since)
-  return {
-    conversations: [...state.participants.values()].flatMap(participant => conversationFor(userID, participant) ?? []),
-    missed: missed
-      .filter(
-        ({ what, stored }) =>
-          stored.chat.participants.has(userID) && !(what === 'received' && stored.deletedBy.has(userID)),
-      )
-      .map(({ what, stored }) => ({ what, message: messageFor(userID, stored) })),
-  }
+  state.log ??= { start: Date.now(), changes: [] }
+  if (since === undefined || since < state.log.start || since > latest(state)) return conversationPage(userID)
+  for (const frame of missedSince(userID, since)) connection.send(frame)
+  return null
 }
 
 function run(handle: () => unknown) {
@@ -71,14 +70,15 @@ function answerCall(connection: Connection, { id, call, data }: IncomingCall, pr
     const answer = run(() => logIn(connection, data))
     return connection.send({
       id,
-      at: accounts().has(connection) ? accountStateOf(data.userID).log!.length : 0,
+      at: accounts().has(connection) ? latest(accountStateOf(data.userID)) : 0,
       ...answer,
     })
   }
   const account = accounts().get(connection)
   if (!account) return // a client that gets no reply logs in again
-  const { answers, log } = accountStateOf(account)
-  if (call === 'ping') return connection.send({ id, at: log!.length, data: null })
+  const state = accountStateOf(account)
+  const { answers } = state
+  if (call === 'ping') return connection.send({ id, at: latest(state), data: null })
   if (!answers.has(id)) {
     caller.connection = connection
     const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
@@ -100,7 +100,7 @@ function answerCall(connection: Connection, { id, call, data }: IncomingCall, pr
   }
   // A socket has no broken replies: whatever spoils an HTTP answer loses this one.
   if (!preset || preset.does === 'code' || preset.does === 'delay')
-    connection.send({ at: log!.length, ...answers.get(id) })
+    connection.send({ at: latest(state), ...answers.get(id) })
 }
 
 export function closed(connection: Connection) {

@@ -44,15 +44,27 @@ export type GroupRow = Omit<Group, 'memberCount' | 'selfInfo' | 'groupCustomFiel
   applications: Map<string, Pick<GroupApplication, 'applyMessage' | 'time'>>
 }
 
+/** Something that an account's phones are told. It refers to what has changed, so that they get the latest state. */
+export interface Change extends Pick<Update, 'what' | 'about'> {
+  stored?: StoredMessage
+  conversationID?: string
+  /** The account of somebody who has become a friend, has changed, or is no longer one. */
+  friend?: string
+}
+
 /** What the service keeps for one account. */
 export interface AccountState {
   participants: Map<string, Participant>
   connections: Set<Connection>
-  /** Message events since the first login. A client that reconnects gets those it missed. */
-  log?: { what: NonNullable<Update['what']>; stored: StoredMessage }[]
+  /**
+   * The changes since the first login. A client that reconnects gets those it missed. Their numbers go on from the time of
+   * that login: a restarted service must not take an old number for one of its own.
+   */
+  log?: { start: number; changes: Change[] }
   /** Recent replies by call id, so that a call repeated after a reconnect doesn't run twice. */
   answers: Map<string, object>
-  friends: Map<string, { remark: string }>
+  /** `number` rises in the order of the list. */
+  friends: Map<string, { remark: string; number: number }>
   requests: Map<string, { wording: string; remark: string; time: number; isRead: boolean }>
   blocked: Set<string>
   allowType: User['allowType']

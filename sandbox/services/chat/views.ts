@@ -1,4 +1,4 @@
-import type { Conversation, Element, Message } from '@/common/im/types'
+import type { Conversation, Element, Friend, Message } from '@/common/im/types'
 import { profileOf } from './accounts'
 import { accountStateOf, type StoredMessage, type Participant } from './store'
 
@@ -42,6 +42,12 @@ export function messageFor(account: string, stored: StoredMessage): Message {
     version,
   }
 }
+
+export const friendFor = (account: string, userID: string): Friend => ({
+  userID,
+  remark: accountStateOf(account).friends.get(userID)!.remark,
+  profile: profileOf(userID),
+})
 
 const previews: Record<Element['type'], string> = {
   TIMTextElem: '',

@@ -37,9 +37,14 @@ im.on('received', messages => {
   const transient = messages.filter(isTransient)
   // Pages still receive them in this tick, before the deletion is confirmed.
   if (transient.length) void im.deleteMessage(transient)
-  const notices = messages.filter(({ conversationID }) => conversationID === administrator)
-  if (notices.length) void im.setMessageRead({ conversationID: administrator })
-  for (const { type, payload } of notices) if (type === 'TIMCustomElem') confirm(payload.data)
+  for (const { conversationID, type, payload } of messages)
+    if (conversationID === administrator && type === 'TIMCustomElem') confirm(payload.data)
+})
+
+// No list shows the notices' conversation, so nothing else would mark them read.
+im.on('conversations', all => {
+  if (all.some(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount))
+    void im.setMessageRead({ conversationID: administrator })
 })
 
 // Nothing announces a new system notice, so chat activity is the occasion to count those too.
@@ -49,9 +54,3 @@ im.on(
 )
 im.on('friends', getMailData)
 im.on('notReady', () => TXIM.login())
-im.on('ready', () => {
-  // Notices that arrived while the app was closed. No list shows this conversation, so nothing else would mark them
-  // read.
-  if (im.conversations.some(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount))
-    void im.setMessageRead({ conversationID: administrator })
-})

@@ -1,7 +1,8 @@
+import { useTimeoutFn } from '@vueuse/core'
 import { ref } from 'vue'
 import { Unanswered, type Data, type Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
-import type { Calls, Frame, Update, LoginReply } from './contract'
+import type { Calls, ConversationPage, Frame, Update } from './contract'
 import { ImError, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
 
@@ -13,7 +14,7 @@ export interface Identity {
 
 /** Callbacks for what the service sends. */
 interface Listeners {
-  welcome(welcome: LoginReply, isReturn: boolean): void
+  welcome(first: ConversationPage | null, isReturn: boolean): void
   news(news: Update): void
   /** Queued updates are delivered before a reply, so that pages see events in order. */
   flushUpdates(): void
@@ -79,21 +80,26 @@ const open = ({ account, user_sig }: Identity) =>
     lastAccount = account
     const since = lastReceived
     let openedAt = Infinity
+    const patience = useTimeoutFn(() => current.close(), 10_000)
     const current = (socket = openSocket({
       open: () =>
         current.send(
           JSON.stringify({ id: 'login', call: 'login', data: { userID: account, userSig: user_sig, since } }),
         ),
       frame(frame) {
-        if (!('id' in frame) || frame.id !== 'login') return handleFrame(frame)
+        if (!('id' in frame) || frame.id !== 'login') {
+          if (patience.isPending.value) patience.start() // what was missed comes before the reply
+          return handleFrame(frame)
+        }
         if ('code' in frame) {
           fail(new ImError(frame.code, frame.message))
           return current.close()
         }
+        patience.stop()
         openedAt = Date.now()
         lastReceived = frame.at
         isReady.value = true
-        listeners.welcome(frame.data as LoginReply, since !== undefined)
+        listeners.welcome(frame.data as ConversationPage | null, since !== undefined)
         for (const { text } of waiting.values()) current.send(text)
         done()
       },
@@ -105,7 +111,6 @@ const open = ({ account, user_sig }: Identity) =>
         listeners.lost()
       },
     }))
-    setTimeout(() => openedAt === Infinity && current.close(), 10_000)
   })
 
 /* ---- backoff: none, then 1, 2, 4 … 30 s; cut short when the network may be back ---- */

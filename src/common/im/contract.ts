@@ -36,7 +36,6 @@ export interface PlainCalls {
   getUserProfile: { send: Some; reply: User[] }
   getUserStatus: { send: Some; reply: { userID: string; statusType: 'online' | 'offline' }[] }
 
-  getFriendList: { reply: Friend[] }
   getFriendProfile: { send: Some; reply: Friend[] }
   checkFriend: { send: Some; reply: { userID: string; relation: Relation }[] }
   /** `code` 0: now friends; 30539: the request is pending. */
@@ -87,9 +86,15 @@ export interface PlainCalls {
 }
 
 export interface Calls extends PlainCalls {
-  /** `since`: the `at` of the last frame that this phone received. */
-  login: { send: { userID: string; userSig: string; since?: number }; reply: LoginReply }
+  /**
+   * `since`: the `at` of the last frame that this phone received. The service first pushes what has happened since, then
+   * replies with null. If it no longer knows, or without `since`, the reply is the first page of the conversations.
+   */
+  login: { send: { userID: string; userSig: string; since?: number }; reply: ConversationPage | null }
   ping: {}
+  /** Long lists come in pages of some 20 KB, each asked for with the `next` of the one before. */
+  getConversationList: { send: { next: string }; reply: ConversationPage }
+  getFriendList: { send: { next?: string }; reply: FriendPage }
   getMessageList: {
     /** `count`: 20 unless given, at most 100. */
     send: { conversationID: string; nextReqMessageID?: string; count?: number }
@@ -122,9 +127,17 @@ export interface SendOptions {
   notLast?: boolean
 }
 
-export interface LoginReply {
+export interface ConversationPage {
+  /** Over all pages: pinned ones first, then by their last message. */
   conversations: Conversation[]
-  missed: Update[]
+  /** Missing on the last page. */
+  next?: string
+  /** How many messages are unread on the pages after this one. */
+  unreadAfter: number
+}
+export interface FriendPage {
+  friends: Friend[]
+  next?: string
 }
 
 /** An update pushed by the service. */
@@ -135,12 +148,16 @@ export interface Update {
   conversation?: Conversation
   /** The id of a conversation that was removed from the list. */
   gone?: string
+  /** A new friend, or one whose remark or profile has changed. */
+  friend?: Friend
+  /** The account of somebody who is no longer a friend. */
+  formerFriend?: string
   about?: 'friends' | 'groups'
 }
 
 /**
- * Every frame carries `at`, the number of message events for this account so far. It lets a reconnect resume without
- * gaps or duplicates.
+ * Every frame carries `at`, the number of the latest update for this account. It lets a reconnect resume without gaps or
+ * duplicates.
  */
 export type Frame = { at: number } & (
   | { news: Update }

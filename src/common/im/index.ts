@@ -1,7 +1,8 @@
 import type { Data, Send } from '@/config/request'
 import type { PlainCalls } from './contract'
-import { conversations, startConversations, unread } from './conversations'
+import { conversations, hideConversations, unread } from './conversations'
 import { on, emitImEvent } from './events'
+import { forgetFriends, friends, getFriendList, hasMoreFriends } from './friends'
 import { call, isReady, setListeners, login, logout } from './connection'
 import {
   create,
@@ -38,14 +39,15 @@ const own = {
   logout() {
     logout()
     readOutbox()
-    startConversations([])
+    hideConversations()
+    forgetFriends()
   },
   /** For a change of user. A logout alone keeps the records, since the same user's pages stay open over a new login. */
   reset() {
     forgetRecords()
     own.logout()
   },
-  /** Reactive, like `conversations` and the unread count. */
+  /** Reactive, like the conversations, the unread count and the friends. */
   get isReady() {
     return isReady.value
   },
@@ -53,6 +55,14 @@ const own = {
     return conversations.value
   },
   getTotalUnreadMessageCount: () => unread.value,
+  /** Filled by `getFriendList`; pages read them with `useFriendList`. */
+  get friends() {
+    return friends.value
+  },
+  get hasMoreFriends() {
+    return hasMoreFriends.value
+  },
+  getFriendList,
   /** Resolves once connected. Later changes come with the `conversations` event. */
   async getConversationList() {
     if (!isReady.value) await call('ping', {})

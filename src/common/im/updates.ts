@@ -1,9 +1,10 @@
-import type { Update, LoginReply } from './contract'
-import { startConversations, updateConversations } from './conversations'
+import type { ConversationPage, Update } from './contract'
+import { beginConversations, resumeConversations, updateConversations } from './conversations'
 import { emitImEvent } from './events'
+import { restartFriends, resumeFriends, updateFriends } from './friends'
 import { forgetUnsent } from './outbox'
 import { findRecord, upsertRecord } from './records'
-import type { Conversation, Message } from './types'
+import type { Conversation, Friend, Message } from './types'
 
 /*
  * Updates are delivered in batches: the first at once, further ones ten times a second. This keeps pages responsive in
@@ -27,8 +28,9 @@ export function flushUpdates() {
   queue = []
   const messages: Record<NonNullable<Update['what']>, Message[]> = { received: [], modified: [], changed: [] }
   const conversations = new Map<string, Conversation | undefined>()
+  const friends = new Map<string, Friend | undefined>()
   const subjects = new Set<NonNullable<Update['about']>>()
-  for (const { what, message, conversation, gone, about } of batch) {
+  for (const { what, message, conversation, gone, friend, formerFriend, about } of batch) {
     if (message) {
       // A message sent from this phone whose receipt was lost: it was delivered after all.
       const isOwn = what === 'received' && findRecord(message.ID)
@@ -37,19 +39,27 @@ export function flushUpdates() {
     }
     if (conversation) conversations.set(conversation.conversationID, conversation)
     if (gone) conversations.set(gone, undefined)
+    if (friend) friends.set(friend.userID, friend)
+    if (formerFriend) friends.set(formerFriend, undefined)
     if (about) subjects.add(about)
   }
   for (const what of ['received', 'modified', 'changed'] as const)
     if (messages[what].length) emitImEvent(what, messages[what])
   if (conversations.size) updateConversations(conversations)
+  if (friends.size) updateFriends(friends)
   for (const about of subjects) emitImEvent(about)
 }
 
-/** Called after the first login and after each reconnect. */
-export function applyLoginReply({ conversations, missed }: LoginReply, isReturn: boolean) {
-  for (const news of missed) queueUpdate(news)
-  if (isReturn) for (const about of ['friends', 'groups'] as const) queueUpdate({ about })
+/** Called at each login. A page begins the conversations; without one, what this phone has missed has come before. */
+export function applyLoginReply(first: ConversationPage | null, isReturn: boolean) {
   flushUpdates()
-  startConversations(conversations)
+  if (first) beginConversations(first)
+  else resumeConversations()
+  if (first && isReturn) {
+    // The service no longer knows what has changed.
+    restartFriends()
+    emitImEvent('friends')
+    emitImEvent('groups')
+  } else resumeFriends()
   emitImEvent('ready')
 }

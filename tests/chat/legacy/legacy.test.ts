@@ -42,7 +42,7 @@ describe('the older user card', () => {
     await tap('确定')
     await see('修改成功')
     await see('备注:房东王姐姐')
-    expect(accountStateOf('users_1').friends.get('users_3002')).toEqual({ remark: '房东王姐姐' })
+    expect(accountStateOf('users_1').friends.get('users_3002')!.remark).toBe('房东王姐姐')
   })
 
   test('a friend whom the host doesn’t know is deleted all the same', async () => {

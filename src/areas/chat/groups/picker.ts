@@ -1,8 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { matches } from '@/common/data/matches'
-import { useRecord } from '@/common/data/record'
-import { im, ownAccount, type Member } from '@/common/im'
-import { asReply } from '@/common/im/replies'
+import { ownAccount, type Member } from '@/common/im'
+import { useFriendList } from '@/common/im/friendList'
 
 /** A member or a friend. */
 export type Candidate = Pick<Member, 'userID' | 'nick' | 'avatar'> &
@@ -79,7 +78,7 @@ export function usePicker(kind: keyof typeof pickers, people: People) {
 
 /** The user's friends. With `members` they wait for those, and each says whether they are among them. */
 export function useFriends(members?: People): People {
-  const friends = useRecord(() => asReply(im.getFriendList()), { once: true, silent: true })
+  const friends = useFriendList()
   const data = computed(() => {
     if (members && !members.data) return undefined
     const inGroup = new Set(members?.data?.map(({ userID }) => userID))

@@ -1,6 +1,9 @@
-import { computed, reactive, ref, shallowReactive, shallowRef, type Ref } from 'vue'
+import { computed, reactive, ref, shallowReactive, type Ref } from 'vue'
 import { matches } from '@/common/data/matches'
+import { useRecord } from '@/common/data/record'
 import { im, type Conversation, type Friend, type Group } from '@/common/im'
+import { useFriendList } from '@/common/im/friendList'
+import { asReply } from '@/common/im/replies'
 import { TXIM } from '@/common/tim'
 import type { ChatTarget } from '../messages/api'
 import { conversationIdOf } from '../messages/make'
@@ -27,28 +30,30 @@ function fromConversation({ userProfile: profile, groupProfile, remark }: Conver
   return profile && profile.userID !== 'administrator' ? fromFriend({ remark, profile }) : []
 }
 
-/** Read once, so that no row moves under the finger. After a failure it is empty until the connection is back. */
-function useTargetList(read: () => Promise<NamedTarget[]>) {
-  const list = shallowRef<NamedTarget[]>()
-  let hasFailed = false
-  async function load() {
-    hasFailed = false
-    list.value = await read().catch(() => {
-      hasFailed = true
-      return []
-    })
-  }
-  im.on('ready', () => hasFailed && load())
-  void load()
-  return list
+/**
+ * In the order of the first reading, so that no row moves under the finger. Further chats come at the end. After a failure
+ * it is empty until the connection is back.
+ */
+function useRecentChats() {
+  const connection = useRecord(() => asReply(im.getConversationList()), { once: true, silent: true })
+  im.on('ready', connection.retry)
+  return computed<NamedTarget[] | undefined>((before = []) => {
+    if (connection.failed) return []
+    if (!connection.data) return undefined
+    const known = new Set(before.map(conversationIdOf))
+    return [...before, ...im.conversations.flatMap(fromConversation).filter(chat => !known.has(conversationIdOf(chat)))]
+  })
 }
 
 /** Whom the picker offers, and who is chosen. */
 export function useTargets() {
   void TXIM.login()
-  const chatList = useTargetList(async () => (await im.getConversationList()).flatMap(fromConversation))
-  const mailList = useTargetList(async () => (await im.getFriendList()).map(fromFriend))
-  const groupList = useTargetList(async () => (await im.getGroupList()).map(fromGroup))
+  const chatList = useRecentChats()
+  const friends = useFriendList()
+  const mailList = computed(() => friends.data?.map(fromFriend))
+  const groups = useRecord(() => asReply(im.getGroupList()), { once: true, silent: true })
+  im.on('ready', groups.retry)
+  const groupList = computed(() => groups.data?.map(fromGroup))
 
   const keyword = ref('')
   const search = (list: Ref<NamedTarget[] | undefined>) =>
