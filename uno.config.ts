@@ -32,16 +32,21 @@ export default defineConfig({
           .join(';')}}`,
     },
   ],
-  // A share of the screen, such as `max-h-70vh`, stays one at every font size: the page's zoom enlarges these units too.
+  // The page's zoom enlarges `px` everywhere, but not `rem` and the units of the screen on iPhones. A share of the
+  // screen, such as `max-h-70vh`, stays one at every font size.
   postprocess: ({ entries }) => {
     for (const entry of entries)
-      if (typeof entry[1] === 'string') entry[1] = entry[1].replace(/[\d.]+d?v[hw]\b/g, 'calc($& / var(--zoom, 1))')
+      if (typeof entry[1] === 'string')
+        entry[1] = entry[1]
+          .replace(/([\d.]+)rem\b/g, (_, length) => `${Number(length) * 16}px`)
+          .replace(/([\d.]+)(d?v[hw])\b/g, 'calc($1 * var(--$2) / var(--zoom, 1))')
   },
-  // In an `@container` with as little room as a small phone has at a large font.
+  // In an `@container` with as little room as a small phone has at a large font. In `em`, as on iPhones such a limit in
+  // `px` ignores the page's zoom.
   variants: [
     name =>
       name.startsWith('cramped:')
-        ? { matcher: name.slice('cramped:'.length), parent: '@container (width < 260px)' }
+        ? { matcher: name.slice('cramped:'.length), parent: '@container (width < 18.6em)' }
         : undefined,
   ],
   rules: [
