@@ -10,6 +10,7 @@ import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
 import { readTypedText } from './kit/typedText'
 import './kit/popups'
+import { measureInScreenPx } from './kit/zoom'
 import { launch } from './launch'
 
 // `Unanswered` is not a bug: the code after the `await` simply doesn't run.
@@ -23,6 +24,7 @@ export function startPhone(where: Element) {
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
   const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard()]
+  measureInScreenPx()
   launch()
   let ended = false
   let mounted = false
