@@ -153,30 +153,40 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
 /** Settles when the moves requested so far are done. */
 export const navigationEnd = () => moves
 
-/** Set while the app itself is going back in the browser history. */
+/** Set while the app itself is going back in the browser history: hears each `popstate`. */
 let onTraversed: (() => void) | undefined
 /** After a back press that kept the page: settles when the browser has returned to that page's entry. */
 let returning: Promise<void> | undefined
 let onReturned: (() => void) | undefined
 const traverseBack = (steps: number) =>
   new Promise<boolean>(done => {
-    // The entry can only be missing from a full history; otherwise allow for a slow phone.
-    const lost = setTimeout(
-      () => {
-        onTraversed = undefined
-        done(false)
-      },
-      history.length < 50 ? 10_000 : 1000,
-    )
-    onTraversed = () => {
-      clearTimeout(lost)
-      done(true)
-    }
-    // An iframe adds its own entries to the same history. The Navigation API lists only ours.
+    const target: number = history.state.at - steps
     const { navigation } = window as { navigation?: Navigation }
     const entry = navigation?.entries()[navigation.currentEntry!.index - steps]
-    if (entry) navigation!.traverseTo(entry.key)
-    else history.go(-steps)
+    // A web page in a frame adds its own entries to the same history. The Navigation API lists only ours. Without it, a
+    // step that moves just the frame calls for another: the frame loads, or nothing happens.
+    const hasFrame = !entry && !!document.querySelector('iframe')
+    let nextStep: number | undefined
+    function step() {
+      clearTimeout(nextStep)
+      if (hasFrame) nextStep = window.setTimeout(step, 300)
+      if (entry) navigation!.traverseTo(entry.key)
+      else history.go(target - history.state.at)
+    }
+    const onLoad = (event: Event) => event.target instanceof HTMLIFrameElement && step()
+    if (hasFrame) document.addEventListener('load', onLoad, true)
+
+    function end(hasArrived: boolean) {
+      clearTimeout(nextStep)
+      clearTimeout(lost)
+      document.removeEventListener('load', onLoad, true)
+      onTraversed = undefined
+      done(hasArrived)
+    }
+    // The entry can only be missing from a full history; otherwise allow for a slow phone.
+    const lost = setTimeout(end, history.length < 50 ? 10_000 : 1000, false)
+    onTraversed = () => (history.state.at === target ? end(true) : step())
+    step()
   })
 /** False if the entry is gone, since browsers keep only about fifty. The history is then at its first entry. */
 async function goBackInHistory(steps: number) {
@@ -302,11 +312,7 @@ async function syncWithHistory(at: number, drawn = swipe.drawn) {
 async function onPopState(event: PopStateEvent) {
   event.stopImmediatePropagation() // Vant would close its popups on every page
   onReturned?.()
-  if (onTraversed) {
-    onTraversed()
-    onTraversed = undefined
-    return
-  }
+  if (onTraversed) return onTraversed()
   const top = stack.at(-1)!
   const typed = !event.state && parseAddress(location.hash)
   if (!event.state && !typed) return history.back() // an address that names no route opens nothing
