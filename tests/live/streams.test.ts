@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { flvHeader, readTag, writeTag, type Tag } from '@/kit/live/flv'
+import { chooseSource } from '@/kit/live/sources'
 import { openUplink } from '@/kit/live/uplink'
 import { app, closed, receive, resetState, type Connection } from '../../sandbox'
 import { cutStream, pushUrl, restoreStream, viewersOf } from '../../sandbox/services/streams'
@@ -90,6 +91,16 @@ describe('pushing through the relay', () => {
     await vi.advanceTimersByTimeAsync(30_000)
     expect(uplink.onLost).toHaveBeenCalledOnce()
   })
+})
+
+test.each([
+  ['a browser', ['MediaSource'], 'a.flv'],
+  ['an iPhone', ['ManagedMediaSource'], 'a.flv'],
+  ['an iPhone before iOS 17.1', [], 'a.m3u8'],
+])('%s gets the stream that it can play', async (_, has, played) => {
+  for (const name of has) vi.stubGlobal(name, class {})
+  const sources = { src: 'https://cdn.invalid/a.flv', fallback: 'https://cdn.invalid/a.m3u8' }
+  expect((await chooseSource(sources.src, sources))?.url).toBe(`https://cdn.invalid/${played}`)
 })
 
 describe('the player', () => {

@@ -18,6 +18,8 @@ const working = { camera: true, screen: true, relay: true }
 export const devices = { ...working }
 /** The addresses being played. */
 export const playing = () => [...players].map(player => player.src)
+/** The same streams' addresses for a phone without Media Source. */
+export const fallbacks = () => [...players].map(player => player.fallback?.())
 /** Every pusher that the test's pages have made, with what it holds now. */
 export const pushers = () => made
 

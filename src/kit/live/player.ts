@@ -3,8 +3,8 @@ import { lostAfterMs, retryAfterMs } from './timeouts'
 
 export interface PlayOptions {
   src: string
-  /** For a phone without Media Source. */
-  fallback?: string
+  /** The HLS address, for a phone without Media Source. Asked at each try, since it may become known later. */
+  fallback?: () => string | undefined
   /** Starts the element; called whenever it should play and doesn't. */
   resume(): void
   /** The player has stopped by then. */
@@ -24,7 +24,7 @@ export function playStream(video: HTMLVideoElement, { src, fallback, resume, onL
 
   async function connect() {
     // A library that failed to load is tried again at the next stall.
-    const source = await chooseSource(src, { fallback }).catch(() => undefined)
+    const source = await chooseSource(src, { fallback: fallback?.() }).catch(() => undefined)
     if (!source || stopped.signal.aborted) return
     disconnect()
     detach = source.attach(video, source.url, reconnect)

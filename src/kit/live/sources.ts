@@ -44,7 +44,7 @@ async function hls(): Promise<Attach> {
 
 /** The address that this phone can play and the way to play it. Undefined unless it is an http(s) address. */
 export async function chooseSource(src: string, { fallback = '', isLive = true } = {}) {
-  const hasMediaSource = 'MediaSource' in window
+  const hasMediaSource = 'MediaSource' in window || 'ManagedMediaSource' in window // iPhones have the second, from 17.1
   const url = hasMediaSource ? src : fallback || src
   if (!/^https?:\/\//i.test(url)) return undefined
   const ending = hasMediaSource && /\.(flv|m3u8)([?#]|$)/i.exec(url)?.[1]?.toLowerCase()

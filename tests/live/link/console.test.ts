@@ -3,7 +3,7 @@ import { links } from '../../../sandbox/areas/live/link/links'
 import { accept, ask, hangUp, sendLinkSignal, switchMedia, turnDown } from '../../../sandbox/areas/live/link/simulated'
 import { groupOf } from '../../../sandbox/areas/live/rooms'
 import { accountOf, addMembers } from '../../../sandbox/services/chat'
-import { losePlayer, playing } from '../../support/live'
+import { fallbacks, losePlayer, playing } from '../../support/live'
 import { nextCall } from '../../support/presets'
 import { goLive, person, pusher, signals } from '../anchor/support'
 
@@ -24,6 +24,7 @@ test('a voice partner is played and announced, and after his goodbye camera and 
   const { url } = pusher()
   expect(playing()).toEqual(app.lines('startLm'))
   expect(playing()[0]).toContain(app.link.asker.stream)
+  await vi.waitFor(() => expect(fallbacks()).toEqual([expect.stringContaining(`${app.link.asker.stream}.m3u8`)]))
   expect(app.field()).toEqual({ myVideo: 'inviteVideo', youVideo: 'inviteVoice' })
 
   await app.tap('静音')

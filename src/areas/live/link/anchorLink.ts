@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { im } from '@/common/im'
 import type { LivePusher } from '@/kit/live/usePusher'
@@ -10,6 +10,11 @@ import { useLinkMic } from './linkMic'
 export function useAnchorLink(room: Room, pusher: LivePusher) {
   const delay = useDelay()
   const playUrl = ref('')
+  /** The partner's HLS stream, which only the host names. The record may still be that of an earlier link-mic. */
+  const fallback = computed(() => {
+    const { lianmai } = room.liveInfo ?? {}
+    return String(lianmai?.partner_user.id) === link.lianmUser?.userId ? lianmai!.partner_history.play_url.m3u8 : ''
+  })
 
   function setGroupCustomField() {
     const media: LinkMedia = { myVideo: link.isVideo ? 'inviteVideo' : 'inviteVoice', youVideo: link.lianmWay }
@@ -22,6 +27,7 @@ export function useAnchorLink(room: Room, pusher: LivePusher) {
     onLinked(streams) {
       pusher.stopBgm()
       setGroupCustomField()
+      void room.getLiveInfo()
       delay(200, () => {
         if (link.phase !== 'linked') return
         playUrl.value = streams.playUrl
@@ -40,5 +46,5 @@ export function useAnchorLink(room: Room, pusher: LivePusher) {
     isLianm => isLianm || (playUrl.value = ''),
   )
 
-  return { link, playUrl }
+  return { link, playUrl, fallback }
 }
