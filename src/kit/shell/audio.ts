@@ -1,4 +1,5 @@
 import type { LocalFile } from '../device'
+import { installed } from '../native'
 
 /* ---- playback: one sound at a time ---- */
 
@@ -21,17 +22,40 @@ export function startPlayback(src: string) {
 
 /* ---- recording ---- */
 
+const loadPlugin = async () => (await import('capacitor-voice-recorder')).VoiceRecorder
+
+function fileOf(data: BlobPart, mimeType: string): LocalFile {
+  const type = mimeType.split(';')[0]!
+  const blob = new Blob([data], { type })
+  return { path: URL.createObjectURL(blob), name: `${Date.now()}.${type.split('/')[1]}`, size: blob.size, type }
+}
+
+/** What every phone plays. Left to itself a browser may record WebM, which is silent on an iPhone. */
+const commonTypes = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
+
+/** A browser's own recorder: the plugin's stand-in for browsers doesn't choose the type. */
+let recorder: MediaRecorder | undefined
+
 export async function startRecording() {
-  const { VoiceRecorder } = await import('capacitor-voice-recorder')
-  // A browser asks its user only now; the recorder would refuse to start without that answer.
-  await VoiceRecorder.requestAudioRecordingPermission()
-  await VoiceRecorder.startRecording()
+  if (installed) return void (await (await loadPlugin()).startRecording())
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+  recorder = new MediaRecorder(stream, { mimeType: commonTypes.find(type => MediaRecorder.isTypeSupported(type)) })
+  recorder.start()
 }
 
 export async function stopRecording(): Promise<LocalFile> {
-  const { VoiceRecorder } = await import('capacitor-voice-recorder')
-  const { recordDataBase64 = '', mimeType } = (await VoiceRecorder.stopRecording()).value
-  const type = mimeType.split(';')[0]!
-  const blob = new Blob([Uint8Array.from(atob(recordDataBase64), letter => letter.charCodeAt(0))], { type })
-  return { path: URL.createObjectURL(blob), name: `${Date.now()}.${type.split('/')[1]}`, size: blob.size, type }
+  if (installed) {
+    const { recordDataBase64 = '', mimeType } = (await (await loadPlugin()).stopRecording()).value
+    return fileOf(
+      Uint8Array.from(atob(recordDataBase64), letter => letter.charCodeAt(0)),
+      mimeType,
+    )
+  }
+  const { stream, mimeType } = recorder!
+  const data = await new Promise<Blob>(done => {
+    recorder!.ondataavailable = event => done(event.data) // all of it at once
+    recorder!.stop()
+  })
+  for (const track of stream.getTracks()) track.stop()
+  return fileOf(data, mimeType)
 }
