@@ -69,7 +69,7 @@ export function useSubmit<Sent extends unknown[], Result>(
         isRefused = false
         toast(lost)
         mustConfirm = confirmsResend
-        await Promise.all([onLost?.(), shown?.reread()])
+        await Promise.all([onLost?.(), shown?.recover()])
       }
       return undefined
     } finally {
