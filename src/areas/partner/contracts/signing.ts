@@ -54,8 +54,11 @@ async function findFill(aid: string): Promise<Fill | undefined> {
   return { id, pdf_path: requireSuccess(await request('contract/fillInfo', { id }))?.path ?? '' }
 }
 
-/** Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. */
-export function useSigning(by: 'name' | 'hand') {
+/**
+ * Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. `input` is that of
+ * `useSubmit`.
+ */
+export function useSigning(by: 'name' | 'hand', input: () => unknown) {
   const page = usePage<'pages/tools/contract/AnchorAuthentication' | 'pages/tools/contract/signList'>()
   const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
   const ending = endingOf(by, source, aid)
@@ -87,7 +90,7 @@ export function useSigning(by: 'name' | 'hand') {
       if (await comesOnTop(page)) await leave()
       return true
     },
-    { lost: '没有收到签署结果', once: true },
+    { lost: '没有收到签署结果', once: true, input },
   )
 
   /** `isSigned`: the host has the signature, so it can't be changed any more. */
