@@ -32,6 +32,16 @@ test('opens with the newest page, marks it read, and a failed older page is aske
   expect(rows()).toEqual(numbered(1, 45))
 })
 
+test('a conversation that can’t load says so, and has its title all the same', async () => {
+  const app = await openConversation(addresses.single, () => sendAs(peer, group, '八点出发'))
+  for (const call of ['getMessageList', 'getGroupProfile']) nextCall(call, { code: 500, msg: '服务繁忙' })
+  await app.open(addresses.group)
+  await app.see('周末采茶小分...')
+  await app.tap('重新加载')
+  await app.see('八点出发')
+  await app.gone('没有加载出来')
+})
+
 test('kinds that are not kept are deleted, and a thin first page is followed by exactly one more', async () => {
   await openConversation(addresses.single, () => {
     say(25)

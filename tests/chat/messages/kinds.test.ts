@@ -97,8 +97,11 @@ test.each([
   ['2026-03-05 09:54:59', '09:54:59'],
   ['2026-03-05 10:30:00', ''],
   ['2026-03-04 23:59:00', '2026-03-04 23:59:00'],
-])('at 10:05 a message of %s is labelled "%s"', async (time, label) => {
+  ['2026-03-05 10:04:00', '', '2026-03-05 09:55:00'],
+  ['2026-03-05 10:04:00', '10:04:00', '2026-03-04 20:15:00'],
+])('at 10:05 a message of %s is labelled "%s"', async (time, label, previous = time) => {
   const { timeLabel } = await import('@/areas/chat/conversation/rows')
   vi.setSystemTime('2026-03-05 10:05:00')
-  expect(timeLabel(new Date(time).getTime() / 1000)).toBe(label)
+  const seconds = (text: string) => new Date(text).getTime() / 1000
+  expect(timeLabel(seconds(time), seconds(previous))).toBe(label)
 })

@@ -27,9 +27,12 @@ export const openChatSet = (imAccount: string) => openPage('pages/chat/mail/user
 export function usePeer(chatUsername: string | undefined): Partner | undefined {
   const page = usePage()
   if (!chatUsername) return void page.close()
-  const chatUser = shallowRef<User>()
+  const known = im.conversations.find(({ conversationID }) => conversationID === `C2C${chatUsername}`)
+  const chatUser = shallowRef<User | undefined>(known?.userProfile)
+  const name = computed(() => chatUser.value?.nick ?? '')
+  if (known) page.setTitle(known.remark || name.value)
 
-  onShow(async () => {
+  const load = async () => {
     try {
       const userIDList = [chatUsername]
       const [friend] = await im.getFriendProfile({ userIDList })
@@ -40,9 +43,10 @@ export function usePeer(chatUsername: string | undefined): Partner | undefined {
     } catch (error) {
       if (page.shown) toast((error as Error).message)
     }
-  })
+  }
+  onShow(load)
+  im.on('ready', () => chatUser.value || load())
 
-  const name = computed(() => chatUser.value?.nick ?? '')
   return reactive({
     target: { account: chatUsername, type: 'c2c' } as const,
     name,
@@ -59,9 +63,12 @@ export function useGroupPartner(groupId: string | undefined, { fullName = false 
   const page = usePage()
   if (!groupId) return void modal({ title: '错误', content: '缺少群聊信息', ok: '好的', cancel: false })
   const target = { account: groupId, type: 'group' } as const
+  const titleOf = (name: string) => (fullName ? name : shortened(name))
   const group = useGroup(groupId, { profile: true, record: true })
   const groupInfo = computed(() => group.profile.data)
-  watch(groupInfo, info => info && page.setTitle(`${fullName ? info.name : shortened(info.name)}(${info.memberCount})`))
+  const known = im.conversations.find(({ conversationID }) => conversationID === `GROUP${groupId}`)
+  if (known?.groupProfile) page.setTitle(titleOf(known.groupProfile.name))
+  watch(groupInfo, info => info && page.setTitle(`${titleOf(info.name)}(${info.memberCount})`))
   sendCardsOfOtherPages(target)
 
   return reactive({

@@ -13,18 +13,21 @@ export interface Row {
   isChecked: boolean
 }
 
-export function timeLabel(seconds: number) {
+const pause = 600 // in seconds
+
+/** Empty for a message of just now, unless it ends a pause. `previous` is the time of the one before it. */
+export function timeLabel(seconds: number, previous = seconds) {
   const time = seconds * 1000
   if (!timeStampToIsToday(time)) return formatDateTime(time, 'str')
-  return withinMinute(time, 10) ? '' : formatDateTime(time, 'H:i:s')
+  return withinMinute(time, pause / 60) && seconds - previous < pause ? '' : formatDateTime(time, 'H:i:s')
 }
 
-export function setSingItem(message: Message, first: Content): Row {
+export function setSingItem(message: Message, first: Content, previous?: number): Row {
   const content = computed(() => readContent(message) ?? first)
   const isChecked = ref(false)
   return {
     message,
-    timeFormat: timeLabel(message.time),
+    timeFormat: timeLabel(message.time, previous),
     get content() {
       return content.value
     },

@@ -38,6 +38,9 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   const isCompleted = ref(false)
   const isHistoryLoading = ref(false)
   const hasAnswered = ref(false)
+  const hasFailed = ref(false)
+  /** There is nothing to show, because the service can't be reached. Once it is back, the rows come by themselves. */
+  const failed = computed(() => hasFailed.value && !msgList.value.length)
   let isNewerLoading = false
   /** Received and not listed yet. What arrives while a newer batch is on its way may be missing from that batch. */
   const arrived: Message[] = []
@@ -50,12 +53,14 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   function add(messages: Message[]) {
     const rows: Row[] = []
     const unknown: Message[] = []
+    let previous = msgList.value.at(-1)?.message.time
     for (const message of messages) {
       const content = readContent(message)
       if (!msgKeepList(content, conversationTypeOf(target))) unknown.push(message)
       else if (!message.isDeleted && !listed.has(message.ID)) {
         listed.add(message.ID)
-        rows.push(setSingItem(message, content))
+        rows.push(setSingItem(message, content, previous))
+        previous = message.time
       }
     }
     if (unknown.length) im.deleteMessage(unknown).catch(ignore)
@@ -84,10 +89,12 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     if (isHistoryLoading.value || isCompleted.value) return
     const mine = stretch
     isHistoryLoading.value = true
+    hasFailed.value = false
     const asked = 'nextReqMessageID' in older ? pageBefore(older.nextReqMessageID) : hop(older, 0)
     const page = await asked.catch(ignore)
     isHistoryLoading.value = false
     hasAnswered.value = true
+    hasFailed.value = !page
     if (!page || mine !== stretch) return
     older = page.next
     isCompleted.value = page.isCompleted
@@ -99,8 +106,10 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   async function loadNewer() {
     if (isNewerLoading) return
     isNewerLoading = true
+    hasFailed.value = false
     while (newer) {
       const batch = await hop(newer, 1).catch(ignore)
+      hasFailed.value = !batch
       if (!batch || !newer) break
       newer = batch.isCompleted ? undefined : batch.next
       add(batch.messageList)
@@ -159,9 +168,11 @@ export function useTimeline(target: ChatTarget, found?: Found) {
 
   return reactive({
     msgList,
+    failed,
+    load: getMsgList,
     /** Undefined until the first page has been answered. */
     msgLoadStatus: computed(() => {
-      if (!found && !hasAnswered.value) return undefined
+      if (failed.value || (!found && !hasAnswered.value)) return undefined
       return isHistoryLoading.value ? 'loading' : isCompleted.value ? 'noMore' : 'more'
     }),
     /** False while newer messages than the last row remain to be loaded. */
