@@ -6,6 +6,7 @@ import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
 import { followKeyboard } from './kit/keyboard'
+import { markMissingPictures } from './kit/missingPictures'
 import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
 import { readTypedText } from './kit/typedText'
@@ -23,7 +24,7 @@ export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard()]
+  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard(), markMissingPictures()]
   measureInScreenPx()
   launch()
   let ended = false
