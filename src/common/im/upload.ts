@@ -82,6 +82,19 @@ async function decode(file: LocalFile) {
   }
 }
 
+/** The width that a bubble needs for a sharp picture. */
+const bubbleWidth = 360
+
+/** The small copy that bubbles draw. Of a long screenshot it holds only the top: a bubble shows no more. */
+async function bubbleCopy(picture: ImageBitmap) {
+  const { width, height } = picture
+  const shown = { width, height: Math.min(height, 2 * width) }
+  const side = Math.max(thumbnailSide, (bubbleWidth * shown.height) / width)
+  const top = shown.height < height ? await createImageBitmap(picture, 0, 0, width, shown.height) : picture
+  const file = await makeThumbnail(top, shown, side)
+  return file && { file, size: fitWithin(shown, side) }
+}
+
 /** Notes the picture's size, so that its bubble has its place before it loads, and adds the small copy that bubbles draw. */
 async function measure(message: Message, files: LocalFile[]) {
   const picture = message.type === 'TIMImageElem' ? files[0] : message.type === 'TIMVideoFileElem' && files[1]
@@ -94,9 +107,9 @@ async function measure(message: Message, files: LocalFile[]) {
     const full = { ...message.payload.imageInfoArray[0], ...size }
     // A still copy would stop a GIF.
     const needsCopy = Math.max(size.width, size.height) > thumbnailSide && picture.type !== 'image/gif'
-    const copy = needsCopy && (await makeThumbnail(bitmap, size))
-    if (copy) files.push(copy)
-    const small = copy ? { url: copy.path, imageUrl: copy.path, ...fitWithin(size, thumbnailSide) } : full
+    const copy = needsCopy && (await bubbleCopy(bitmap))
+    if (copy) files.push(copy.file)
+    const small = copy ? { url: copy.file.path, imageUrl: copy.file.path, ...copy.size } : full
     message.payload = { imageInfoArray: [full, full, small] }
   }
   bitmap.close()
