@@ -122,7 +122,7 @@ export function readContent(message: MessageSource): Content | undefined {
     case 'TIMVideoFileElem':
       return {
         kind: 'video',
-        url: asText(payload.remoteVideoUrl),
+        url: asText(payload.remoteVideoUrl) || asText(payload.videoUrl),
         cover: asText(payload.thumbUrl),
         width: asNumber(payload.thumbWidth),
         height: asNumber(payload.thumbHeight),

@@ -25,8 +25,8 @@ const fromGroup = ({ groupID, name, avatar }: Pick<Group, 'groupID' | 'name' | '
   title: name,
   avatar,
 })
-function fromConversation({ userProfile: profile, groupProfile, remark }: Conversation) {
-  if (groupProfile) return groupProfile.type === 'Public' ? fromGroup(groupProfile) : []
+function fromConversation({ userProfile: profile, groupProfile, subType, remark }: Conversation) {
+  if (groupProfile) return subType === 'Public' ? fromGroup(groupProfile) : []
   return profile && profile.userID !== 'administrator' ? fromFriend({ remark, profile }) : []
 }
 
