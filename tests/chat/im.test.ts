@@ -393,7 +393,7 @@ describe('long lists', () => {
     for (const [at, account] of neighbours.entries()) sendAs(account, 'users_1', '早', { time: 1_700_000_000 + at })
     const all = conversationsOf('users_1')
     await TXIM.login()
-    expect(ids(im.conversations)).toEqual(ids(all).slice(0, 50))
+    expect(ids(im.conversations)).toEqual(ids(all).slice(0, 30))
     const unread = im.getTotalUnreadMessageCount()
     expect(unread).toBeGreaterThan(100)
     await vi.waitFor(() => expect(ids(im.conversations)).toEqual(ids(all)))

@@ -2,7 +2,7 @@ import type { ConversationPage } from '@/common/im/contract'
 import { accountStateOf } from './store'
 import { conversationFor } from './views'
 
-const perPage = 50
+const perPage = 30
 
 /** Sorts a conversation in the list. Changes between two pages can't push one past the place where the next page begins. */
 const placeOf = (isPinned: boolean, lastTime = 0, id: string) =>

@@ -9,7 +9,7 @@ import { accountStateOf } from './store'
 import { push } from './push'
 import { friendFor } from './views'
 
-const friendsPerPage = 80
+const friendsPerPage = 70
 
 /** A conversation bears the friend's name and remark, so it changes with the friend. */
 const friendChange = (peer: string) => ({ friend: peer, conversationID: `C2C${peer}` })

@@ -99,8 +99,8 @@ const open = ({ account, user_sig }: Identity) =>
         openedAt = Date.now()
         lastReceived = frame.at
         isReady.value = true
-        listeners.welcome(frame.data as ConversationPage | null, since !== undefined)
         for (const { text } of waiting.values()) current.send(text)
+        listeners.welcome(frame.data as ConversationPage | null, since !== undefined)
         done()
       },
       close() {

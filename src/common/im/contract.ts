@@ -92,7 +92,7 @@ export interface Calls extends PlainCalls {
    */
   login: { send: { userID: string; userSig: string; since?: number }; reply: ConversationPage | null }
   ping: {}
-  /** Long lists come in pages of some 20 KB, each asked for with the `next` of the one before. */
+  /** Long lists come in pages of some 15 KB, each asked for with the `next` of the one before. */
   getConversationList: { send: { next: string }; reply: ConversationPage }
   getFriendList: { send: { next?: string }; reply: FriendPage }
   getMessageList: {

@@ -1,6 +1,8 @@
+import { isReady } from './connection'
+
 /**
- * A long list, read page by page. Each page is asked for when the one before has come, so that other calls get their turn
- * on a slow line.
+ * A long list, read page by page. After each page it rests for as long as that took, so that on a slow line half of the
+ * time is left for what the user is doing.
  */
 export function pageReader<Page extends { next?: string }>(
   read: (next: string) => Promise<Page>,
@@ -9,15 +11,19 @@ export function pageReader<Page extends { next?: string }>(
   let next: string | undefined
   let isReading = false
 
-  /** Goes on after an interruption. */
+  /** Called at each connection. The reading ends with the connection, or on the last page. */
   async function resume() {
     if (isReading) return
     isReading = true
-    while (next) {
+    let rest = 500 // the page that the app opens on loads first
+    for (;;) {
+      await new Promise(done => setTimeout(done, rest))
       const asked = next
+      if (!asked || !isReady.value) break
+      const began = Date.now()
       const page = await read(asked).catch(() => undefined)
-      if (!page) break
-      if (asked === next) takePage(page) // otherwise the list has begun anew
+      rest = page ? Date.now() - began : 10_000
+      if (page && asked === next) takePage(page) // otherwise the list has begun anew
     }
     isReading = false
   }

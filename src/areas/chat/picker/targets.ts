@@ -35,7 +35,7 @@ function fromConversation({ userProfile: profile, groupProfile, subType, remark 
  * it is empty until the connection is back.
  */
 function useRecentChats() {
-  const connection = useRecord(() => asReply(im.getConversationList()), { once: true, silent: true })
+  const connection = useRecord(() => asReply(im.getConversationList()), { once: true, silent: true, duringSlide: true })
   im.on('ready', connection.retry)
   return computed<NamedTarget[] | undefined>((before = []) => {
     if (connection.failed) return []
@@ -65,7 +65,8 @@ export function useTargets() {
     checked.delete(conversationIdOf(target)) || checked.set(conversationIdOf(target), target)
   /** Recent chats in the order of their list, then those that were only found by a search. */
   const checkedTargets = computed(() => {
-    const inOrder = [...(chatList.value ?? []).filter(isChecked), ...checked.values()]
+    const ids = new Set(checked.keys())
+    const inOrder = [...(chatList.value ?? []).filter(chat => ids.has(conversationIdOf(chat))), ...checked.values()]
     return [...new Map(inOrder.map(target => [conversationIdOf(target), target])).values()]
   })
 
