@@ -12,7 +12,7 @@ import { linkTargets } from './build/linkTargets.ts'
 import { onDemand } from './build/onDemand.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pictures } from './build/pictures.ts'
-import { replyNumbers } from './build/replyNumbers.ts'
+import { replyTypes } from './build/replyTypes.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
 import { testCache } from './build/testCache.ts'
 import { vantStyles } from './build/vantStyles.ts'
@@ -39,7 +39,7 @@ export default defineConfig({
     iconFont(),
     icons(),
     vantStyles(),
-    replyNumbers(),
+    replyTypes(),
     vantTouch(),
     firstScreenVueUse(),
     eagerCompile(),

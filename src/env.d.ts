@@ -5,8 +5,8 @@ interface ImportMetaEnv {
 /** See `build/vantStyles.ts`. */
 declare module 'virtual:vant-styles'
 
-/** See `build/replyNumbers.ts`. */
-declare module 'virtual:reply-numbers' {
-  const shapes: Record<string, number>[]
+/** See `build/replyTypes.ts`. */
+declare module 'virtual:reply-types' {
+  const shapes: Record<string, number | [items?: number]>[]
   export default shapes
 }

@@ -41,3 +41,6 @@ export function pageOf<Row>(rows: Row[], page: string | undefined, size = 10): P
     total: rows.length,
   }
 }
+
+/** An empty list as some hosts write it. The app restores it by the contract. */
+export const nullIfEmpty = <Row>(rows: Row[]) => (rows.length ? rows : null) as Row[]

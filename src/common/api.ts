@@ -30,7 +30,7 @@ export interface HostConfig {
 }
 
 export interface BoundShare {
-  code: string
+  code: string | number
   /** What was shared, and its id. */
   source: string
   source_key: string | number

@@ -7,7 +7,7 @@ import { openPage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
 import { storage } from '@/kit/storage'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
-import { restoreNumbers } from './numbers'
+import { restoreTypes } from './replyTypes'
 import { loginAgain, loginInProgress, session } from './session'
 import { settings } from './settings'
 
@@ -30,9 +30,9 @@ export type More<E> = E extends { more: infer M } ? M : {}
 /** 200 is success. Any other code is the host's refusal, and `msg` says why. */
 export type Reply<E> = { code: number; msg: string } & Content<E>
 type Content<E> = { data: Data<E> } & Partial<More<E>>
-/** What `build/replyNumbers.ts` reads. @public */
-export type Replies = { [A in keyof Api as `api/${A}`]: Content<Api[A]> } & {
-  [A in keyof BusinessApi as `business/${A}`]: Content<BusinessApi[A]>
+/** What `build/replyTypes.ts` reads. `data` may be missing, as in a refusal. @public */
+export type Replies = { [A in keyof Api as `api/${A}`]: Partial<Content<Api[A]>> } & {
+  [A in keyof BusinessApi as `business/${A}`]: Partial<Content<BusinessApi[A]>>
 }
 /** One page of rows. Pages are numbered from 1. */
 export interface PageOf<Row> {
@@ -96,7 +96,7 @@ export async function request(
   const reply = await sendWithRelogin(address, options, headers =>
     callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
   )
-  return restoreNumbers(pathOf(action, options), reply)
+  return restoreTypes(pathOf(action, options), reply)
 }
 
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {

@@ -95,7 +95,8 @@ export const motion = shallowRef<'page' | 'none'>('none')
 /* ---- addresses ---- */
 
 export function address(route: Route, query: Query = {}) {
-  const pairs = Object.entries(query).flatMap(([name, value]) => (value === undefined ? [] : [[name, String(value)]]))
+  const isGiven = (value: unknown) => value !== undefined && value !== null // which the host may have sent
+  const pairs = Object.entries(query).flatMap(([name, value]) => (isGiven(value) ? [[name, String(value)]] : []))
   return `#/${route}${pairs.length ? `?${new URLSearchParams(pairs)}` : ''}`
 }
 

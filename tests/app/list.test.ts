@@ -69,6 +69,21 @@ test('later pages, and pages read again after a drop, keep the searched word', a
   ])
 })
 
+test.each([
+  ['asked for pages without a `last_page`, it ends with the `total`', (page: number) => pageRows(page), 7],
+  ['asked for the whole at once, it has one page, whatever the reply says', () => pageRows(1, { last_page: 3 }), 3],
+])('%s', async (_, ask: (page: number) => ReturnType<typeof pageRows>, count) => {
+  const list = usePagedList(ask, { pullDown: false, immediate: false })
+  await list.reload()
+  for (let i = 0; i < 5; i++) await list.more()
+  expect([list.rows.length, list.state]).toEqual([count, 'end'])
+})
+/** Three of seven rows. */
+async function pageRows(page: number, more?: { last_page: number }) {
+  const { data, total } = pageOf(numbers(1, 7), String(page), 3)
+  return { code: 200, msg: '', data: { data, total, ...more } }
+}
+
 test('asking past the end keeps the end state and finds rows that have come since', async () => {
   const { host, list, shown } = await openList(3, { pastEnd: true })
   const asking = list.more()

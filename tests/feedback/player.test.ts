@@ -46,10 +46,10 @@ test('a video that fails says so, and can be tried again', async () => {
   const { see, tap, gone } = await openPlayer()
   await vi.waitFor(() => video().dispatchEvent(new Event('error')))
   await see('视频无法播放')
-  const load = vi.spyOn(video(), 'load')
+  const play = vi.spyOn(video(), 'play')
   await tap('重试')
   await gone('视频无法播放')
-  expect(load).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(play).toHaveBeenCalledOnce())
 })
 
 test('forwarding hands over a fresh local copy each time, and the video is silent under the next page', async () => {

@@ -50,7 +50,7 @@ async function balance() {
 
 test('a cart purchase from two shops charges the displayed total once, and the result leads to the order', async () => {
   const { see, tap, submit, typeDigits, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
-    stored: { shareCodeNew: { code: 'S1' } },
+    stored: { shareCodeNew: { code: 77 } },
     query: '?hid=7&goods_id=9',
   })
   const before = await balance()
@@ -72,7 +72,7 @@ test('a cart purchase from two shops charges the displayed total once, and the r
   expect(sentTo('order/confirmSubmit')).toEqual([
     {
       order_key: expect.any(String),
-      share_code: 'S1',
+      share_code: 77,
       messages: [
         { shop_id: 1, message: '' },
         { shop_id: 2, message: '要新茶' },

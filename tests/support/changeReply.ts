@@ -16,3 +16,9 @@ export const numbersAsTexts = (data: unknown): unknown =>
   JSON.parse(
     JSON.stringify(data, (name, value) => (typeof value === 'number' && name !== 'code' ? String(value) : value)),
   )
+
+/** Many write an empty list as null, except where it is all that they send. */
+export const emptyListsAsNull = (data: unknown): unknown =>
+  JSON.parse(
+    JSON.stringify(data, (name, value) => (Array.isArray(value) && !value.length && name !== 'data' ? null : value)),
+  )

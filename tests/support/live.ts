@@ -55,10 +55,19 @@ function createPusher(options: PusherOptions): Pusher {
 
 /** The recordings that are loaded, by address. A test ends one with an "ended" event on its `video`. */
 export const recordings = new Map<string, { video: HTMLVideoElement; fail: () => void }>()
-function loadRecording(video: HTMLVideoElement, src: string, fail: () => void) {
+function loadRecording(video: HTMLVideoElement, src: string, fail: () => void, onAttached?: () => void) {
+  const stopped = new AbortController()
   recordings.set(src, { video, fail })
-  queueMicrotask(() => video.dispatchEvent(new Event('loadedmetadata')))
-  return () => void recordings.delete(src)
+  video.addEventListener('error', fail, { signal: stopped.signal })
+  queueMicrotask(() => {
+    video.src = src
+    video.dispatchEvent(new Event('loadedmetadata'))
+    onAttached?.()
+  })
+  return () => {
+    stopped.abort()
+    recordings.delete(src)
+  }
 }
 
 vi.mock('@/kit/live/recording', () => ({ loadRecording }))

@@ -8,7 +8,7 @@ const ways = [
   'withoutInputs',
   'refused',
   'offline',
-  'withNumbersAsTexts',
+  'withOtherTypes',
   'afterAnotherUser',
 ] as const
 

@@ -3,7 +3,7 @@ import { expect, onTestFinished, vi } from 'vitest'
 import { sampleHash, type ListedPage } from '../../sandbox/core/pages'
 import { byAccount } from '../../sandbox/core/people'
 import { openApp, settle, shopper } from '../support/app'
-import { numbersAsTexts } from '../support/changeReply'
+import { emptyListsAsNull, numbersAsTexts } from '../support/changeReply'
 import { logInAgain } from '../support/logInAgain'
 import { refusedActions } from '../support/refusals'
 import { nextCall } from '../support/presets'
@@ -115,9 +115,9 @@ const usualWords = new Map<string, string[]>()
 /** Fails unless the words become these. */
 const expectWords = (words: string[] | undefined) => until(() => expect(readWords()).toEqual(words), 500)
 
-export async function withNumbersAsTexts(page: ListedPage) {
+export async function withOtherTypes(page: ListedPage) {
   if (!usualWords.has(page.name)) await asListed(page)
-  await visit(sampleHash(page), { ...page, changeReply: numbersAsTexts })
+  await visit(sampleHash(page), { ...page, changeReply: reply => emptyListsAsNull(numbersAsTexts(reply)) })
   await expectWords(usualWords.get(page.name))
 }
 

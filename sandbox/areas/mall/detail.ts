@@ -1,5 +1,5 @@
 import type { GoodsRecord, GoodsSource } from '@/areas/mall/goods/api'
-import type { Handlers } from '../../core/handlers'
+import { nullIfEmpty, type Handlers } from '../../core/handlers'
 import { people, picture, type Person } from '../../core/people'
 import { yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
@@ -65,8 +65,8 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       is_login: user ? 1 : 0,
       has_final_address: user?.region ? 1 : 0,
     },
-    coupon: offersFor(shop, user),
-    goods_attr: one.parameters.map(({ name, val }) => ({ attr_name: name, attr_value: val })),
+    coupon: nullIfEmpty(offersFor(shop, user)),
+    goods_attr: nullIfEmpty(one.parameters.map(({ name, val }) => ({ attr_name: name, attr_value: val }))),
     goods_spec: specGroups(one),
     sku_list: Object.fromEntries(
       one.skus.map(sku => [

@@ -1,8 +1,8 @@
 import type { CountedPage } from '@/areas/merchant/orders/api'
 import { pageOf } from '../../core/handlers'
 
-/** One page of the back office's lists. Only its own rows are converted. */
+/** One page of the back office's lists, which name no last page, only a total. Only its own rows are converted. */
 export function countedPage<From, Row>(all: From[], page: string, convert: (row: From) => Row): CountedPage<Row> {
-  const found = pageOf(all, page)
-  return { ...found, data: found.data.map(convert), pages_count: found.last_page }
+  const { last_page, ...found } = pageOf(all, page)
+  return { ...found, data: found.data.map(convert), pages_count: last_page }
 }

@@ -6,7 +6,7 @@ declare module '@/config/request' {
     'order/confirmSubmit': {
       send: {
         order_key: string
-        share_code?: string
+        share_code?: Id
         messages: { shop_id: number; message: string }[]
         live_history_id: string
       }

@@ -23,7 +23,7 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   pullDown?: boolean
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
-  /** Whether the list has ended, for a reply with rows but without `last_page`. Left out: it has. */
+  /** Whether the list has ended, for a reply with rows but without `last_page`. Left out: once it holds `total` rows. */
   hasEnded?: (rows: Row[]) => boolean
   /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
@@ -55,7 +55,9 @@ function readPage<Row>({ data }: ListReply<Row>, page: number) {
   return { rows, isLast: typeof last_page === 'number' ? current_page >= last_page : undefined }
 }
 
-const fieldsOf = <Row, Fields>({ data }: ListReply<Row, Fields>) => (data && !Array.isArray(data) ? data : undefined)
+/** Some stand in `data`, others beside it. */
+const fieldsOf = <Row, Fields>(reply: ListReply<Row, Fields>) =>
+  reply.data ? ({ ...reply, ...(!Array.isArray(reply.data) && reply.data) } as Paging & Fields) : undefined
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row, Fields = unknown>(
@@ -63,7 +65,7 @@ export function usePagedList<Row, Fields = unknown>(
   options: ListOptions<NoInfer<Row>> = {},
 ) {
   const { clearFirst, once, silent, pastEnd = false, immediate = true, pullDown = true } = options
-  const { word = '', key = defaultKey, hasEnded = () => true } = options
+  const { word = '', key = defaultKey, hasEnded } = options
   const rows = shallowRef<Row[]>([])
   /** What stood beside the rows in the last reply that was taken, such as `total`. */
   const fields = shallowRef<Paging & Fields>()
@@ -128,8 +130,11 @@ export function usePagedList<Row, Fields = unknown>(
       const known = new Set([...droppedKeys, ...kept.map(key)])
       found = found.filter(row => !known.has(key(row)))
     }
-    const isLast = last.isLast ?? hasEnded([...kept, ...found])
-    if (!kept.length || !isLast || found.length) rows.value = [...kept, ...found]
+    const held = [...kept, ...found]
+    const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? 0)
+    // Asked without a page, the host would send the same rows again.
+    const isLast = !ask.length || (last.isLast ?? hasAll())
+    if (!kept.length || !isLast || found.length) rows.value = held
     if (page === 1) pageSize = last.rows.length || 1
     else shift = 0
     next = last.rows.length ? page + 1 : page

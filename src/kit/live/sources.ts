@@ -42,11 +42,11 @@ async function hls(): Promise<Attach> {
   }
 }
 
-/** The address that this phone can play and the way to play it. Undefined unless it is an http(s) address. */
+/** The address that this phone can play and the way to play it. Undefined unless it is on the web or a file of the phone's. */
 export async function chooseSource(src: string, { fallback = '', isLive = true } = {}) {
   const hasMediaSource = 'MediaSource' in window || 'ManagedMediaSource' in window // iPhones have the second, from 17.1
   const url = hasMediaSource ? src : fallback || src
-  if (!/^https?:\/\//i.test(url)) return undefined
+  if (!/^(https?:\/\/|blob:)/i.test(url)) return undefined
   const ending = hasMediaSource && /\.(flv|m3u8)([?#]|$)/i.exec(url)?.[1]?.toLowerCase()
   return { url, attach: ending === 'flv' ? await flv(isLive) : ending === 'm3u8' ? await hls() : bare }
 }

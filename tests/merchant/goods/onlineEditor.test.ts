@@ -220,6 +220,15 @@ test('a value that is added to a custom spec costs no price, and the old combina
   expect(goodsNamed('月光白').skus).toMatchObject([...before, { fullPrice: 13800, price: 12000, stock: 0 }])
 })
 
+test('a listed spec that the goods name differently stays one spec, and its combinations keep their prices', async () => {
+  const { tap, see } = await inOnlineShop(`${editor}&gid=505`)
+  await tap('去设置')
+  await tap('确定，设置价格与库存')
+  await see('批量操作')
+  const prices = screen.getAllByRole('listitem').map(row => row.querySelector('.price')!.textContent)
+  expect(prices).toEqual(['￥108.00', '￥188.00', '￥136.00', '￥216.00'])
+})
+
 test('a batch prices only the selected combinations', async () => {
   const { tap, type, press, see } = await inOnlineShop('manageGoods/specs?shopId=2')
   await tap('添加自定义规格')

@@ -22,6 +22,8 @@ test('a return is agreed to on the application page, and paid on the detail', as
   expect(refunds.get(101)!.state).toBe(4)
 
   await tap('确认退款')
+  await see(/^同意后，¥[\d.]+将立即退还给买家$/)
+  await tap('确定')
   await gone('确认退款')
   expect(refunds.get(101)!.state).toBe(5)
   expect(sentTo('order/delayRefund').at(-1)).toEqual({ or_sn: 'TK301100101', shop_type: '1' })
@@ -50,14 +52,26 @@ test('a refusal asks nothing and goes back past the detail', async () => {
   expect(sentTo('order/refusedOrder')).toEqual([{ or_sn: 'TK301100101', shop_type: '1' }])
 })
 
+test('an agreement that pays at once asks first', async () => {
+  const { tap, see, sentTo } = await inOnlineShop('order/applicationReason?id=102&or_refund_type=1')
+  await tap('同意')
+  await see(/^同意后，¥[\d.]+将立即退还给买家$/)
+  await tap('取消')
+  expect(sentTo('order/okRefund')).toEqual([])
+  await tap('同意')
+  await tap('确定')
+  await vi.waitFor(() => expect(refunds.get(102)!.state).toBe(5))
+})
+
 test("a store's detail has no freight, and sends its agreement as JSON", async () => {
-  const page = 'order/afterOrderDetailoffline?order_id=112&order_sn=TK303600112'
+  const page = 'order/afterOrderDetailoffline?order_id=112'
   const { tap, see, gone, sentTo } = await inStore(page, () => Object.assign(refunds.get(112)!, { state: 4, type: 2 }))
   await see('3元')
   await see('5.00元')
   await gone('运费（快递）')
   await gone('付款时间：')
   await tap('确认退款')
+  await tap('确定')
   // A form would have made a text of the number.
   await vi.waitFor(() => expect(sentTo('order/delayRefund')).toEqual([{ or_sn: 'TK303600112', shop_type: 2 }]))
 })

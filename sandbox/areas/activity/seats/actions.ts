@@ -37,6 +37,7 @@ export const seatActions = {
     const activity = findActivity(activity_id)
     return {
       data: signUpsOf(user, activity).map(signUp => rowOf(signUp, activity, origin)),
+      last_page: 2, // although it is all on the first
       batch_signin_qrcode: batchCode({ user: user.id, activity: activity.id }),
     }
   },

@@ -74,14 +74,13 @@ export const statisticsActions = {
     const id = visibleId(user, user_id)
     const fits = ({ goods, at }: Sale) => goods.title.includes(keyword.trim()) && inPeriod(time_value, at)
     const direct = new Map(byGoods(directSales(id).filter(fits)))
-    const data = byGoods(totalSales(id).filter(fits)).map(([goods, sales]) => ({
+    return byGoods(totalSales(id).filter(fits)).map(([goods, sales]) => ({
       goods_name: goods.title,
       total_pfm_count: countOf(sales),
       total_pfm_amount: beansFor(totalOf(sales, 'amount')),
       one_pfm_count: countOf(direct.get(goods) ?? []),
       one_pfm_amount: beansFor(totalOf(direct.get(goods) ?? [], 'amount')),
     }))
-    return { data }
   },
   'share_stat/userSgPfmChart': charts(sales => ({ sg_pfm: countOf(sales) })),
   'share_stat/userSgAmountChart': charts(sales => ({ sg_amount: amountOf(sales) })),

@@ -33,6 +33,7 @@ export const shopOf = (id: string | undefined) => shops.get(id) ?? refuse('店�
 export const shopFollows = {
   'shop/shopDetails': ({ shop_id }, { visitor, origin }) => {
     const shop = shopOf(shop_id)
+    if (shop.type === 2) refuse('店铺不存在')
     const owner = people.get(shop.owner)!
     return {
       head_image: picture(shop.picture, origin),

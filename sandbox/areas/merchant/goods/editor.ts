@@ -3,6 +3,7 @@ import type { BusinessHandlers, Texts } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { table } from '../../../core/tables'
 import { freightTemplates } from '../../mall/freight'
 import { valueTexts } from '../../mall/goods'
 import { descriptionOf } from '../../mall/listing'
@@ -24,15 +25,24 @@ const parseSpecString = (text: string): Group[] =>
     .filter(Boolean)
     .map(group => {
       const [name, values] = group.split(':')
-      return name && values ? { name, values: [...new Set(values.split(','))] } : refuse('规格格式有误')
+      if (!name || !values) return refuse('规格格式有误')
+      return { name: name === fullName ? shortName : name, values: [...new Set(values.split(','))] }
     })
 
-/** The order of the specs doesn't matter to a combination's key. */
-const keyOf = (specs: { name: string }[], values: string[]) =>
-  values
+/** The merchants' list names this spec otherwise than its goods do. */
+const [shortName, fullName] = ['净含量', '净重']
+
+const numberedKeys = table<{ id: number; text: string }>('keys of combinations', () => [])
+
+/** The order of the specs doesn't matter to a combination's key. That of a single spec is a number. */
+function keyOf(specs: { name: string }[], values: string[]) {
+  const text = values
     .map((value, at) => `${specs[at]!.name}:${value}`)
     .toSorted()
     .join(';')
+  if (specs.length !== 1) return text
+  return (numberedKeys.find(row => row.text === text) ?? numberedKeys.add({ text })).id
+}
 
 const combinationsOf = (groups: Group[]) =>
   groups
@@ -53,7 +63,7 @@ function draftOf(sent: Texts<GoodsBody>, status: 1 | 5): GoodsDraft {
     description: sent.gd_content,
     specs: groups.map(({ name }) => name),
     skus: (JSON.parse(sent.spec_list) as SpecRow[]).map(row => ({
-      values: combinations.find(({ key }) => key === row.key)?.values ?? refuse('商品规格有误'),
+      values: combinations.find(({ key }) => String(key) === String(row.key))?.values ?? refuse('商品规格有误'),
       fullPrice: centsFrom(row.price),
       price: centsFrom(row.partner_price),
       stock: stockFrom(row.stock),
@@ -76,7 +86,10 @@ export const goodsCategories = () =>
 export const editorActions = {
   'goods/config': ({ shop_id }, { user }) => {
     ownShop(user, shop_id)
-    return { cate_list: goodsCategories(), spec_list: listedSpecs() }
+    return {
+      cate_list: goodsCategories(),
+      spec_list: listedSpecs().map(spec => (spec.attr_name === shortName ? { ...spec, attr_name: fullName } : spec)),
+    }
   },
   'goods/genSpec': ({ shop_id, spec_str }, { user }) => {
     ownShop(user, shop_id)

@@ -24,7 +24,8 @@ export interface Item {
   files?: string[]
 }
 
-export const wideFilm = (emoji: string) => film(emoji, { shape: 'wide', seconds: 4 }).path
+const wide = { shape: 'wide', seconds: 4 } as const
+export const wideFilm = (emoji: string) => film(emoji, wide).path
 
 const lessons = [
   ['给商品起一个好名字', 'label'],
@@ -85,7 +86,14 @@ export const items: Item[] = [
     emoji: 'receipt',
     files: [wideFilm('receipt')],
   },
-  { id: 7, type: 2, source: 'live_history', title: '春茶品鉴会回放', emoji: 'teapot', files: [wideFilm('teapot')] },
+  {
+    id: 7,
+    type: 2,
+    source: 'live_history',
+    title: '春茶品鉴会回放',
+    emoji: 'teapot',
+    files: [film('teapot', wide).playlist],
+  },
   {
     id: 8,
     type: 3,

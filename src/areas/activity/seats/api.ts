@@ -4,7 +4,10 @@ import type { ApplyAnswer, RegionKey, SummaryRow } from '../signUp/api'
 
 declare module '@/config/request' {
   interface Api {
-    'activity/selfSignIndex': { send: ByActivity; reply: { data: Seat[]; batch_signin_qrcode: string } }
+    'activity/selfSignIndex': {
+      send: ByActivity
+      reply: { data: Seat[]; last_page: number; batch_signin_qrcode: string }
+    }
     /** `is_check` 1 only checks the answers; 0 stores them. */
     'activity/fillInfo': {
       send: { sign_id: Id; is_check: 0 | 1; apply_detail: ApplyAnswer[] }

@@ -19,7 +19,7 @@ declare module '@/config/request' {
     'share_stat/pfmStatIndex': {
       /** `time_value` is "2024", "2024-5", or empty for all time. */
       send: { user_id: Id; time_type: '' | 'month' | 'year'; time_value: string; keyword: string }
-      reply: { data: GoodsPerformance[] }
+      reply: GoodsPerformance[] | { data: GoodsPerformance[] }
     }
     'share_stat/userSgPfmChart': { send: ChartQuery; reply: { goods_list: ChartGoods[] } }
     'share_stat/userSgAmountChart': { send: ChartQuery; reply: { goods_list: ChartGoods[] } }

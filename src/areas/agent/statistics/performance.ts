@@ -23,11 +23,13 @@ export function useGoodsPerformance(user_id: Id) {
 
   const rows = useKeyedRecord(
     allTime,
-    ({ type, year, month }) => {
+    async ({ type, year, month }) => {
       const time_value = type && periodFields({ type, year, month }).date_value
-      return request('share_stat/pfmStatIndex', { user_id, time_type: type, time_value, keyword: keyword.value })
+      const fields = { user_id, time_type: type, time_value, keyword: keyword.value }
+      const { data, ...reply } = await request('share_stat/pfmStatIndex', fields)
+      return { ...reply, data: Array.isArray(data) ? data : data?.data }
     },
-    { shape: recordWith({ data: listOf(recordWith()) }) },
+    { shape: listOf(recordWith()) },
   )
   const reload = () => rows.choose(filter.applied)
   onPullDown(reload)

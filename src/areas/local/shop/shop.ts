@@ -22,7 +22,8 @@ const blankShop: ShopInfo = {
 /** A local shop and the first page of its services. */
 export function useLocalShop(shop_id: string | undefined) {
   const { lan = '', lat = '' } = storedPoint() ?? {}
-  const detail = useRecord(() => request('nearby/shopDetail', { lan, lat, shop_id }), { silent: true })
+  const readShop = () => request('nearby/shopDetail', { lan, lat, shop_id }, { isReturn: 1 })
+  const detail = useRecord(readShop, { silent: true })
   const list = useRecord(() => request('nearby/shopDetailGoodsList', { shop_id, page: 1 }), { silent: true })
 
   const shop = computed(() => detail.data?.shop_info ?? blankShop)
@@ -36,6 +37,10 @@ export function useLocalShop(shop_id: string | undefined) {
     get: () => changedFollow.value ?? (detail.data?.shop_info ? shop.value.focus === 1 : undefined),
     set: now => (changedFollow.value = now),
   })
+  async function readFollowed() {
+    const { code, data } = await readShop()
+    return code === 200 && data?.shop_info ? data.shop_info.focus === 1 : undefined
+  }
 
   function share() {
     const [picture] = pictures.value
@@ -48,5 +53,5 @@ export function useLocalShop(shop_id: string | undefined) {
 
   const hasFailed = computed(() => detail.failed)
   const reload = () => Promise.all([detail.load(), list.load()])
-  return { shop, pictures, goods, isFollowed, hasFailed, reload, share }
+  return { shop, pictures, goods, isFollowed, readFollowed, hasFailed, reload, share }
 }

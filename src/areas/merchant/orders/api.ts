@@ -32,7 +32,8 @@ export interface OrderFilter {
   status: number
 }
 
-export interface CountedPage<Row> extends PageOf<Row> {
+export interface CountedPage<Row> extends Omit<PageOf<Row>, 'last_page'> {
+  last_page?: number
   pages_count?: number
 }
 

@@ -1,9 +1,10 @@
-import type { Id, PageOf } from '@/config/request'
+import type { Id } from '@/config/request'
 import type { ShopId, ShopType } from '../api'
+import type { CountedPage } from '../orders/api'
 
 declare module '@/config/request' {
   interface BusinessApi {
-    'order/refundIndex': { send: { page: number; shop_id: ShopId }; reply: PageOf<ShopRefundRow> }
+    'order/refundIndex': { send: { page: number; shop_id: ShopId }; reply: CountedPage<ShopRefundRow> }
     'order/refundDetail': { send: { shop_id: ShopId; or_id: Id }; reply: ShopRefund }
     'order/refusedOrder': { send: Decision & { remark?: string } }
     /** Agrees to a refund without a return, and pays it. */

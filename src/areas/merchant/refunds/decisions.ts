@@ -1,4 +1,5 @@
 import { request } from '@/config/request'
+import { modal } from '@/kit/dialogs'
 import type { Decision, RefundStage } from './api'
 
 /** The states in which the merchant has something to decide. */
@@ -18,11 +19,15 @@ export const canAgree = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>
 export const refuseRefund = (fields: Decision & { remark?: string }) =>
   request('order/refusedOrder', fields, { isBusiness: 1, movesMoney: true })
 
+/** For an agreement that pays at once. */
+export const confirmsPayment = (amount: string) =>
+  modal({ title: '提示', content: `同意后，${amount}将立即退还给买家` })
+
 interface Agreement<Refund> {
   /** The state and the type that the merchant's tap was meant for. */
   meant: RefundStage
   readAgain: () => Promise<{ code: number; msg: string; data: Refund }>
-  fields: Decision
+  fields: Omit<Decision, 'or_sn'>
   json?: boolean
 }
 
@@ -30,7 +35,7 @@ interface Agreement<Refund> {
  * Agrees to a refund, unless it has changed: then `changed` is the new record and nothing was sent. One call lets the
  * goods come back in state 1 and pays in state 4, so from an outdated page it would pay for goods that aren't back.
  */
-export async function agreeToRefund<Refund extends RefundStage>({
+export async function agreeToRefund<Refund extends RefundStage & { or_sn: string }>({
   meant,
   readAgain,
   fields,
@@ -42,6 +47,10 @@ export async function agreeToRefund<Refund extends RefundStage>({
   if (!isSame) return { isAgreed: false, msg: '退款状态已变化，请重新确认', changed: now.data }
   const action = agreements[meant.or_refund_type]!
   // Not resent after a login, since the state that was read is old by then.
-  const { code, msg } = await request(action, fields, { isBusiness: 1, isAgain: 1, json, movesMoney: true })
+  const { code, msg } = await request(
+    action,
+    { or_sn: now.data.or_sn, ...fields },
+    { isBusiness: 1, isAgain: 1, json, movesMoney: true },
+  )
   return { isAgreed: code === 200, msg }
 }

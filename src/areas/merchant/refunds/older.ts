@@ -11,14 +11,15 @@ import { refuseRefund } from './decisions'
 export const readOlderRefund = (or_id: string) =>
   withShop(() => request('order/orderDetails', { or_id }, { isBusiness: 1, isReturn: 1 }))
 
-export const olderDecision = (or_sn: string) => ({ or_sn, shop_type: currentShop.value?.kind.type })
+export const olderDecision = () => ({ shop_type: currentShop.value?.kind.type })
 
-/** The older pages refuse at once, without a reason, and go two pages back. */
-export function useOlderRefusal(or_sn: string, reread?: Rereadable) {
+/** The older pages refuse at once, without a reason, and go two pages back. Their address may lack the refund's number. */
+export function useOlderRefusal(or_id: string, reread?: Rereadable) {
   const page = usePage()
   return useSubmit(
     async () => {
-      const { code, msg } = await withShop(() => refuseRefund(olderDecision(or_sn)))
+      const { data, ...found } = await readOlderRefund(or_id)
+      const { code, msg } = data?.or_sn ? await refuseRefund({ or_sn: data.or_sn, ...olderDecision() }) : found
       toast(outcomeText(code === 200, msg), { ms: 1000 })
       if (code === 200) await page.close(2)
     },

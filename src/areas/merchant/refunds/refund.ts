@@ -104,10 +104,9 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   /** `or_status` is the state that the tapped button belongs to. */
   const { submit: agree, busy } = useSubmit(
     async (or_status: typeof APPLIED | typeof AGREED) => {
-      const { or_sn, or_refund_type } = record.data!
-      const meant = { or_status, or_refund_type }
+      const meant = { or_status, or_refund_type: record.data!.or_refund_type }
       const address = or_status === APPLIED && isReturn(meant) ? shop_address_id.value : undefined
-      const fields = { or_sn, shop_id: shopId || currentShop.value?.id, shop_address_id: address }
+      const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: address }
       const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
       if (isAgreed) return showSuccess()
       toast(msg)

@@ -8,7 +8,7 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
-import { isText, recordWith } from '@/kit/shape'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Purchase } from '../api'
@@ -58,7 +58,7 @@ export function useCheckout(purchase: Purchase) {
         'order/confirmSubmit',
         {
           order_key,
-          share_code: storage.get('shareCodeNew', recordWith({ code: isText }))?.code,
+          share_code: storage.get('shareCodeNew', recordWith({ code: isTextOrNumber }))?.code,
           messages: shop_list.map(({ id }) => ({ shop_id: id, message: messages[id] ?? '' })),
           live_history_id: page.query.hid ?? '',
         },

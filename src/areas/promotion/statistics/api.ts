@@ -15,7 +15,8 @@ declare module '@/config/request' {
     'goods_pin_stat/awardIndex': Paged<{ memo: string; money: string; created_at: string }>
     'goods_pin_stat/joinIndex': {
       send: { page: number; pin_init_id: Id }
-      reply: PageOf<MemberResult> & { ext: GroupAwards }
+      reply: PageOf<MemberResult> & { ext?: GroupAwards }
+      more: { ext: GroupAwards }
     }
     'goods_redbag_hl_stat/anchorGoodsIndex': Paged<
       PacketGoods & { total_user_count: number; total_anchor_earn: string }

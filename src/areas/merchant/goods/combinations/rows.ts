@@ -15,7 +15,7 @@ export interface Entries {
 
 export interface Combination extends Entries {
   /** Equal keys mean the same combination. */
-  key: string
+  key: Id
   title: string
   /** One value of each spec; empty where the host makes the combinations. */
   valueIds: Id[]
@@ -50,7 +50,7 @@ export function combine(specs: SpecValue[][]): Combination[] {
 }
 
 /** The new rows, each with what was entered for the same combination before. */
-export function keepEntries<Row extends Combination>(rows: Row[], before: (Entries & { key: string })[]): Row[] {
-  const entered = new Map(before.map(row => [row.key, entriesOf(row)]))
-  return rows.map(row => ({ ...row, ...entered.get(row.key) }))
+export function keepEntries<Row extends Combination>(rows: Row[], before: (Entries & { key: Id })[]): Row[] {
+  const entered = new Map(before.map(row => [String(row.key), entriesOf(row)]))
+  return rows.map(row => ({ ...row, ...entered.get(String(row.key)) }))
 }

@@ -33,7 +33,7 @@ export interface GoodsCategory {
 
 /** One priced combination. Goods without specs have one, with an empty `key` and `thumb`. */
 export interface SpecRow {
-  key: string
+  key: Id
   price: Numeric
   partner_price: Numeric
   stock: Numeric
@@ -64,7 +64,7 @@ export interface LoadedGoods extends Partial<GoodsBody> {
 export interface GeneratedSpecs {
   spec_str: string
   /** Equal keys mean the same combination. */
-  spec_group_arr: { key: string; name: string }[]
+  spec_group_arr: { key: Id; name: string }[]
   /** One entry for each group of the string. */
   spec_arr: { spec_id: Id; spec_values: { spec_value: string }[] }[]
 }

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
+import type { Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { firstFault, onlinePriceChecks } from '../combinations/checks'
 import { entriesOf, type Combination } from '../combinations/rows'
@@ -11,7 +12,7 @@ type Step = 'list' | 'single' | 'selecting' | 'batch'
 /** Prices combinations one by one or several at once. New combinations lead back to the list. */
 export function usePricing(combinations: () => Combination[]) {
   const spcesStatus = ref<Step>('list')
-  const selectedKeys = ref(new Set<string>())
+  const selectedKeys = ref(new Set<Id>())
   const selected = computed(() => combinations().filter(({ key }) => selectedKeys.value.has(key)))
   const isAllSelected = computed(() => selected.value.length === combinations().length)
   watch(combinations, () => {

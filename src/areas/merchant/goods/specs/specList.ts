@@ -31,14 +31,20 @@ export function checkValues(active: Spec[]) {
 export const toSpecString = (active: Spec[]) =>
   active.map(spec => `${spec.attr_name}:${valuesOf(spec).join(',')};`).join('')
 
-/** The shop's specs, active where a goods uses them. Groups of its string that match none come back as custom specs. */
+/**
+ * The shop's specs, active where a goods uses them. Groups of its string that match none come back as custom specs; the
+ * string may name a listed one differently, so their entries tell too.
+ */
 export function restoreSpecs(listed: SpecName[], used: Pick<GeneratedSpecs, 'spec_str' | 'spec_arr'>): Spec[] {
   const specs = listed.map(name => {
     const entry = used.spec_arr.find(({ spec_id }) => String(spec_id) === String(name.id))
     return entry ? { ...name, isActive: true, specsVals: entry.spec_values } : newSpec(name)
   })
   const custom = [...used.spec_str.matchAll(/([^:;]+):([^;]*)/g)]
-    .filter(([, name]) => !specs.some(spec => spec.isActive && spec.attr_name === name))
+    .filter(([, name], at) => {
+      const id = String(used.spec_arr[at]?.spec_id)
+      return !specs.some(spec => spec.isActive && (spec.attr_name === name || String(spec.id) === id))
+    })
     .map(([, name, values]) => ({
       attr_name: name!,
       isActive: true,

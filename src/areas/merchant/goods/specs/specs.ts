@@ -3,7 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { isText, listOf, recordWith } from '@/kit/shape'
+import { isText, isTextOrNumber, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ShopId } from '../../api'
 import { useAnswer } from '../answer'
@@ -22,13 +22,13 @@ export function useSpecs(shop_id: ShopId) {
 
   const generate = (text: string) =>
     request('goods/genSpec', { shop_id, spec_str: text }, { isBusiness: 1, isReturn: 1 })
-  function take(generated: GeneratedSpecs, before: (Entries & { key: string })[]) {
+  function take(generated: GeneratedSpecs, before: (Entries & Pick<Combination, 'key'>)[]) {
     const rows = generated.spec_group_arr.map(({ key, name }) => ({ key, title: name, valueIds: [], ...entriesOf() }))
     combinations.value = keepEntries(rows, before)
     spec_str = generated.spec_str
   }
 
-  const stored = storage.get('addGoodsSpecsList', listOf(recordWith({ key: isText }))) ?? []
+  const stored = storage.get('addGoodsSpecsList', listOf(recordWith({ key: isTextOrNumber }))) ?? []
   const storedEntries = stored.map(({ key, price, partner_price, stock, thumb }) => ({
     key,
     ...entriesOf({ price, memberPrice: partner_price, stock, picture: thumb }),

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
-vi.doMock('virtual:reply-numbers', () => ({
-  default: [{ 'api/garden/beds': 1 }, { data: 2, total: 0 }, { '*': 3 }, { id: -1, dry: 0, children: 3 }],
+vi.doMock('virtual:reply-types', () => ({
+  default: [{ 'api/garden/beds': 1 }, { data: 2, total: 0 }, { '*': 3 }, { id: -1, dry: 0, children: [3], tags: [] }],
 }))
 
 test.each([
@@ -14,10 +14,15 @@ test.each([
   ],
   ['an id', { data: { a: { id: '12' } } }, { data: { a: { id: 12 } } }],
   ...['007', '12.50', '12345678901234567890', ''].map(id => [`the id "${id}"`, { data: { a: { id } } }, undefined]),
+  [
+    'empty lists',
+    { data: { a: { tags: null, children: [{ children: null }] } } },
+    { data: { a: { tags: [], children: [{ children: [] }] } } },
+  ],
   ['a field declared as a text', { data: { a: { name: '12' } } }, undefined],
   ['what isn’t a number after all', { total: '1.2万', data: { a: { dry: null } } }, undefined],
   ['another type than declared', { data: '12' }, undefined],
 ] as [string, object, object | undefined][])('%s', async (_, sent, read = structuredClone(sent)) => {
-  const { restoreNumbers } = await import('@/config/numbers')
-  expect(await restoreNumbers('api/garden/beds', sent)).toEqual(read)
+  const { restoreTypes } = await import('@/config/replyTypes')
+  expect(await restoreTypes('api/garden/beds', sent)).toEqual(read)
 })

@@ -2,12 +2,18 @@ import { readdirSync } from 'node:fs'
 import type { Type, TypeFlags, TypeReference } from 'typescript'
 import type { Plugin } from 'vite'
 
-const id = 'virtual:reply-numbers'
+const id = 'virtual:reply-types'
+
+type Shape = Record<string, FieldType>
+/**
+ * 0: a number, -1: a number or a text, -2: a boolean, above 0: the index of a shape. A list that can't be null stands in
+ * brackets with the type of its items, which is left out if there is nothing to restore in them.
+ */
+type FieldType = number | [items?: number]
 
 /**
- * Tells the app at run time which fields of the host's replies the contract declares as numbers. The result is a list of
- * shapes: each names the fields that are a number (0), a number or a text (-1), a boolean (-2), or contain some (the index
- * of their own shape). An array has the shape of its items, and "*" stands for any name. The first shape holds the actions.
+ * Tells the app at run time what the contract declares in the host's replies, as far as `restoreTypes` restores it. The
+ * result is a list of shapes, which name their fields; "*" stands for any name. The first shape holds the actions.
  */
 async function readContract() {
   const { default: ts } = await import('typescript')
@@ -30,7 +36,7 @@ async function readContract() {
   const client = checker.getSymbolAtLocation(program.getSourceFile('src/config/request.ts')!)!
   const replies = checker.getExportsOfModule(client).find(({ name }) => name === 'Replies')!
 
-  const shapes: Record<string, number>[] = []
+  const shapes: Shape[] = []
   const known = new Map<string, number | undefined>()
   /** The members of a union, each without `null`; of an array, those of its items. */
   const kindsOf = (type: Type): Type[] => {
@@ -39,7 +45,7 @@ async function readContract() {
     return checker.isArrayType(given) ? checker.getTypeArguments(given as TypeReference).flatMap(kindsOf) : [given]
   }
 
-  /** Of a value that may have any of these types. Undefined: there is no number in it. */
+  /** Of a value that may have any of these types. Undefined: there is nothing to restore in it. */
   function shapeOf(types: Type[]): number | undefined {
     const kinds = [...new Set(types.flatMap(kindsOf))]
     const are = (wanted: TypeFlags) => kinds.every(({ flags }) => flags & wanted)
@@ -49,7 +55,7 @@ async function readContract() {
     const key = kinds.map(kind => Reflect.get(kind, 'id')).join()
     if (known.has(key)) return known.get(key)
 
-    const shape: Record<string, number> = {}
+    const shape: Shape = {}
     const index = shapes.push(shape) - 1
     known.set(key, index)
     const fields = new Map<string, Type[]>()
@@ -61,7 +67,8 @@ async function readContract() {
     }
     for (const [name, declared] of fields) {
       const inner = shapeOf(declared)
-      if (inner !== undefined) shape[name] = inner
+      if (declared.every(type => checker.isArrayType(type))) shape[name] = inner === undefined ? [] : [inner]
+      else if (inner !== undefined) shape[name] = inner
     }
     if (Object.keys(shape).length) return index
     // Nothing below it has left a shape either, so it is the last one.
@@ -74,8 +81,8 @@ async function readContract() {
 }
 
 /** Runs once: a changed contract counts from the next start. */
-export const replyNumbers = (): Plugin => ({
-  name: 'reply-numbers',
+export const replyTypes = (): Plugin => ({
+  name: 'reply-types',
   resolveId: { filter: { id: new RegExp(`^${id}$`) }, handler: () => `\0${id}` },
   load: {
     filter: { id: new RegExp(`${id}$`) },
