@@ -56,8 +56,9 @@ function readPage<Row>({ data }: ListReply<Row>, page: number) {
 }
 
 /** Some stand in `data`, others beside it. */
-const fieldsOf = <Row, Fields>(reply: ListReply<Row, Fields>) =>
-  reply.data ? ({ ...reply, ...(!Array.isArray(reply.data) && reply.data) } as Paging & Fields) : undefined
+function fieldsOf<Row, Fields>({ data, ...beside }: ListReply<Row, Fields>): (Paging & Fields) | undefined {
+  return data ? { ...(beside as object as Fields), ...(Array.isArray(data) ? {} : data) } : undefined
+}
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row, Fields = unknown>(
