@@ -42,6 +42,8 @@ export interface LedgerLine {
   amount: number
   why: string
   at: number
+  /** Money that was the user's before, such as that of a refund: no income. */
+  isReturned?: boolean
   sale?: Sale
   /** Further lines for the detail page, by title. */
   facts?: Record<string, string>
@@ -57,7 +59,7 @@ export function changeBalance(
   currency: Currency,
   amount: number,
   why: string,
-  details: Pick<LedgerLine, 'sale' | 'facts'> = {},
+  details: Pick<LedgerLine, 'isReturned' | 'sale' | 'facts'> = {},
 ) {
   if (!Number.isSafeInteger(amount) || !(currency in names))
     throw new Error(`Not bookable: ${amount} ${currency}, ${why}`)
@@ -112,7 +114,7 @@ export const readOrderString = (order: string) =>
 /** Pays back a bill, or a part of it, that has bought nothing. */
 export function refundBill(bill: Bill, why: string, amount = bill.amount) {
   const payer = people.get(bill.user)
-  if (payer) changeBalance(payer, 'balance', amount, why)
+  if (payer) changeBalance(payer, 'balance', amount, why, { isReturned: true })
   else bill.returned = amount
 }
 

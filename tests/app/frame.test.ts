@@ -18,7 +18,7 @@ describe('pages', () => {
     const { openPage, stack } = await appModules()
     await see('商城')
     const first = stack[0]
-    await openPage('pages/order/order_list', { status: 'a&b=c#d%20?/é' })
+    await openPage('pages/order/order_list', { status: 'a&b=c#d%20?/é', ...({ code: null } as object) })
     await see('我的订单')
     expect(stack.at(-1)!.query).toEqual({ status: 'a&b=c#d%20?/é' })
     back()

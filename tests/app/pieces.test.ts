@@ -156,7 +156,7 @@ test('a range of days needs a start and an end, in order', async () => {
 test.each([
   [0, 30, '￥30'],
   [1, 80, '8折'],
-  [1, 85, '9折'],
+  [1, 85, '8.5折'],
   [2, 0, '全额'],
   [3, 5, ''],
 ])('a coupon of kind %d and value %d is worth "%s"', async (type, type_value, worth) => {

@@ -22,13 +22,16 @@ test('an article can neither run anything nor cover the app', async () => {
     <script>hacked = 1</script><img src="nowhere:" onerror="hacked = 2"><svg onload="hacked = 3"><script>hacked = 4</script></svg>
     <math><mtext><style><img src onerror="hacked = 5"></style></mtext></math><iframe srcdoc="<script>top.hacked = 6</script>"></iframe>
     <form action="//example.com"><input name="password"></form>
-    <div class="fixed inset-0 z-99" id="app" style="position: fixed; inset: 0; z-index: 99999; background: #fff; margin: -900px; color: red">正文</div>
+    <div class="fixed inset-0 z-99" id="app" aria-label="返回" data-to="pages/order/pay" style="position: fixed; inset: 0; z-index: 99999; background: #fff; margin: -900px; color: red">正文</div>
     <a href="javascript:hacked = 7">脚本链接</a>`)
   await see('正文')
   await tap('脚本链接')
   expect(await page.evaluate(() => 'hacked' in window)).toBe(false)
   expect(
-    await page.locator('.rich-text').locator('script, style, svg, math, iframe, form, input, [class], [id]').count(),
+    await page
+      .locator('.rich-text')
+      .locator('script, style, svg, math, iframe, form, input, [class], [id], [aria-label], [data-to]')
+      .count(),
   ).toBe(0)
   expect(await page.getByText('正文').evaluate(text => getComputedStyle(text).position)).toBe('static')
   await tap(page.locator('.page:not(.under)').getByLabel('返回'))

@@ -87,12 +87,12 @@ export const forms = table<Form>('forms', () => [
   seed(
     301,
     15,
-    newForm(5, '活动场地申请', '想在您的城市办一场活动？告诉我们时间和地点。', [
+    newForm(5, '商家登记', '登记您的店铺，平台会为您推荐合适的活动和客源。', [
       nameField(),
       mobileField(),
-      field('area', '举办地区', { require: 1 }),
-      field('date', '举办日期', { require: 1 }),
-      remarkField('活动设想'),
+      field('area', '店铺地区', { require: 1 }),
+      field('date', '开业日期', { require: 1 }),
+      remarkField('主营业务'),
     ]),
   ),
 ])

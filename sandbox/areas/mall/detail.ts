@@ -13,19 +13,18 @@ import { cheapest, goods, type Goods } from './goods'
 import { descriptionOf, isOnSale } from './listing'
 import { offersFor } from './offers'
 import { favourites, leaveFootprint } from './saved/tables'
-import { departmentOf, shops } from './shops'
+import { shops } from './shops'
 import { skuFields, specGroups } from './skus'
 
 const favourite = (user: Person | undefined, one: Goods) =>
   favourites.find(row => row.user === user?.id && row.goods === one.id)
 
-/** What the platform promises for all goods of a top-level category. */
-const promises: Record<string, string> = {
-  食品生鲜: '坏单包赔 · 极速退款',
-  茶饮酒水: '正品保证 · 7天无理由退货',
-  服饰鞋包: '7天无理由退货 · 送运费险',
+/** What the merchant promises: a short tag, and the words on the goods page. */
+const promises: Record<number, [tag: string, remark: string]> = {
+  1: ['7天无理由', '7天无理由退换'],
+  2: ['48小时发货', '48小时内发货'],
+  3: ['正品保障', '正品保障'],
 }
-const protectionTags: Record<number, string> = { 1: '7天无理由', 2: '48小时发货', 3: '正品保障' }
 
 const freights = (one: Goods) =>
   provinces().map(({ name }) => ({
@@ -43,6 +42,7 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
   const shop = shops.get(one.shop)!
   const shopGoods = goods.filter(other => other.shop === one.shop && isOnSale(other))
   const { price, fullPrice, points } = cheapest(one)
+  const promised = one.protections.flatMap(code => (promises[code] ? [promises[code]] : []))
   return {
     goods: {
       goods_id: one.id,
@@ -52,13 +52,13 @@ function record(one: Goods, user: Person | undefined, origin: string): GoodsReco
       no_price: yuan(fullPrice),
       integral_price: points,
       num_tag: redPacketGoods.get(one.id)?.tags,
-      tag: one.protections.flatMap(code => protectionTags[code] ?? []),
+      tag: promised.map(([tag]) => tag),
       spec_title: one.specs.map(({ name }) => name).join(' '),
       attr_title: one.parameters.map(({ name }) => name).join(' '),
       deli_place: '云南大理',
       freight: freightText(one),
       sales_sort: one.sold,
-      freight_remark: promises[departmentOf(one.category).name] ?? '',
+      freight_remark: promised.map(([, remark]) => remark).join(' · '),
       evaluate_num: evaluationsOf(one).length,
       content: descriptionOf(one, origin),
       is_collect: favourite(user, one) ? 1 : 0,

@@ -101,7 +101,7 @@ export function orderDetail(order: OrderRecord, origin: string): Order {
       price('运费', order.freight),
       ...(order.discount ? [price('福利券抵扣', -order.discount)] : []),
       ...(order.points ? [{ title: '积分', value: String(order.points), show: true }] : []),
-      price(order.status === 0 ? '应付款' : '实付款', toPay(order), true),
+      price(order.paidAt ? '实付款' : '应付款', toPay(order), true),
     ],
     detail_arr: [
       { title: '订单编号', value: orderNumber(order) },

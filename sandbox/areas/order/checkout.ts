@@ -15,6 +15,7 @@ import { picture, type Person } from '../../core/people'
 import { balanceOf, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
 import { regionPath } from '../../core/regions'
+import { isChosenGift } from '../promotion/membership/gifts'
 import { isMember } from '../promotion/membership/members'
 import { deliverTo, addressRecord } from './addresses'
 import { orderLine } from './lines'
@@ -40,7 +41,8 @@ function price(user: Person, sent: Texts<PreviewRequest>) {
     const pieces = Number(count)
     if (!Number.isInteger(pieces) || pieces < 1) refuse('购买数量需为正整数', 10100)
     if (sku.stock < pieces) refuse(`${one.title} 库存不足`, 10100)
-    return orderLine(one, sku, pieces, unitPrice(user, sent.source, one, sku))
+    const isGift = sent.source === 'mall' && pieces === 1 && isChosenGift(user, one, sku_id)
+    return orderLine(one, sku, pieces, isGift ? 0 : unitPrice(user, sent.source, one, sku))
   })
   const to = deliverTo(user, sent.address_id)
   const province = to && regionPath(to.district)[0]

@@ -6,6 +6,7 @@ import { memory } from '../../core/tables'
 import { dateTime, day, minute } from '../../core/time'
 import { isPartner } from '../earnings/sales'
 import { catalogued, goods } from '../mall/goods'
+import { awards, pastSignIns } from '../promotion/signIn/past'
 
 /* The past months' lines. For each currency they add up to the opening balance, and never overdraw it. */
 
@@ -94,7 +95,7 @@ function balanceLines(user: Person) {
       purchase(price(ago), during(ago, 0.13), ago),
       { amount: -[1888, 6600, 880][ago % 3]!, why: '发红包', at: during(ago, 0.27) },
       returned,
-      { amount: -returned.amount, why: '订单退款', at: during(ago, 0.52), facts: returned.facts },
+      { amount: -returned.amount, why: '订单退款', isReturned: true, at: during(ago, 0.52), facts: returned.facts },
       { amount: 366 + ago * 47, why: '领红包', at: during(ago, 0.68) },
     ]
     if (ago % 3 === 1) moves.push(withdrawal(20000, during(ago, 0.81), companies[(ago + 1) % 2]!))
@@ -140,16 +141,15 @@ const commissionLines = () =>
     return { amount, why: i % 3 ? '直客佣金' : '社群佣金', at, sale: saleFor(amount, at, i) }
   })
 
-function pointsLines() {
-  const lines = Array.from({ length: 24 }, (_, i): Draft[] => {
-    const at = Date.now() - (50 - 2 * i) * day + i * 17 * minute
+function pointsLines(user: Person) {
+  const lines = pastSignIns(user.id).flatMap(({ at, streak }, i): Draft[] => {
     const prize = [2, 0, 1, 10, 5, 2, 0, 20][i % 8]!
     return [
-      { amount: 5, why: '连续签到1天', at },
+      { amount: awards[streak - 1]!, why: `连续签到${streak}天`, at },
       { amount: -5, why: '积分抽奖', at: at + 3 * minute },
       ...(prize ? [{ amount: prize, why: '抽奖获得', at: at + 3 * minute }] : []),
     ]
-  }).flat()
+  })
   return [
     { amount: openingBalances.points - sumOfAmounts(lines), why: '积分充值', at: Date.now() - 60 * day },
     ...lines,
@@ -165,7 +165,7 @@ function historyOf(user: Person) {
       balance: balanceLines(user),
       promotion: incomeLines(user),
       commission: commissionLines(),
-      points: pointsLines(),
+      points: pointsLines(user),
     }
     const lines = Object.entries(drafts).flatMap(([currency, lines]) =>
       lines.map(line => ({ ...line, user: user.id, currency: currency as Currency })),

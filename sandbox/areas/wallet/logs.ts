@@ -17,7 +17,7 @@ const categories: { value: string; emoji: string; fits: (line: LedgerLine) => bo
   { value: '红包', emoji: 'red-envelope', fits: ({ why }) => why.includes('红包') },
   { value: '收益转入', emoji: 'money-bag', fits: ({ why }) => /分红|佣金|分享收益|直播/.test(why) },
   { value: '消费', emoji: 'shopping-bags', fits: ({ amount }) => amount < 0 },
-  { value: '退款', emoji: 'package', fits: ({ why }) => why.includes('退') },
+  { value: '退款', emoji: 'package', fits: ({ isReturned }) => !!isReturned },
   { value: '其他', emoji: 'coin', fits: () => true },
 ]
 const categoryOf = (line: LedgerLine) => categories.find(({ fits }) => fits(line))!
@@ -79,7 +79,7 @@ function entryOf(lines: LedgerLine[], id: string | undefined, origin: string, { 
 
 export const logActions = {
   'user_money/home': (_, { user }) => {
-    const income = statementOf(user, 'promotion').filter(({ why }) => !why.startsWith('提现'))
+    const income = statementOf(user, 'promotion').filter(({ isReturned }) => !isReturned)
     const today = dateOf(Date.now())
     const incomeIn = (period: string) => incomeOf(income.filter(({ at }) => inPeriod(period, at)))
     const [todays, months] = [incomeIn(today), incomeIn(today.slice(0, 7))]

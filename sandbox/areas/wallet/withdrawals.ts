@@ -27,7 +27,7 @@ export const withdrawals = table<Withdrawal>('withdrawals')
 
 export function refuseWithdrawal(request: Withdrawal) {
   request.status = 'refused'
-  changeBalance(people.get(request.user)!, request.source, request.cents, '提现驳回退回')
+  changeBalance(people.get(request.user)!, request.source, request.cents, '提现驳回退回', { isReturned: true })
 }
 
 /** With those of the past months, newest first. */

@@ -8,6 +8,9 @@ const allowed = {
     ),
   ALLOWED_ATTR:
     'align alt bgcolor color colspan controls height href poster rowspan src start style title valign width'.split(' '),
+  // They could change what a screen reader says, or what the app does at a touch.
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
   RETURN_DOM_FRAGMENT: true as const,
 }
 /** A book keeps its fonts. It has no links, and nothing that unfolds and would change its pages. */

@@ -28,6 +28,7 @@ test('a gift is checked, confirmed and sent, and the stock list then shows what 
   await app.tap('确定转赠')
   await app.see('受赠人账号：13800000002')
   await app.see('转赠数量：4')
+  await app.see(/^转赠商品：\S+ \S+/)
   await app.tap('确定')
   await typePassword()
   await app.see('转赠成功')

@@ -167,7 +167,7 @@ describe('claiming the gift', () => {
     expect(sentTo('order/commitVipGift')).toMatchObject([{ address_id: '' }])
   })
 
-  test('the chosen gift replaces what the checkout last held', async () => {
+  test('the chosen gift costs nothing, and replaces what the checkout last held', async () => {
     const stored = { orderGoodsArr: { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 2, count: 3 }] } }
     const { see, tap, sentTo } = await openApp(`${folder}/vipGift`, { as: shopper, stored })
     const { id, title } = goodsNamed('铸铁平底煎锅')
@@ -175,6 +175,7 @@ describe('claiming the gift', () => {
     await tap('确定选择')
     await see('配送方式：普通配送')
     expect(sentTo('order/confirmShow')[0]!.goods_arr).toEqual([{ goods_id: id, sku_id: 0, count: 1 }])
+    expect((await see(/^小计/)).textContent).toContain('¥0.00')
   })
 })
 

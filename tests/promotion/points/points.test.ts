@@ -93,7 +93,7 @@ test('the wins are asked for past their last page, and a refused page is asked f
   refuseOnce('user_draw/getUserAwardLog', '系统繁忙')
   await scrollDown()
   await tap('加载失败，点击重试')
-  await expectRows(18)
+  await expectRows(19)
   await scrollDown()
   await settle()
   expect(sentTo('user_draw/getUserAwardLog').map(({ page }) => page)).toEqual(['1', '2', '2', '3'])

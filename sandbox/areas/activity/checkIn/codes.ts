@@ -10,9 +10,12 @@ export const seatCode = ({ id }: Pick<SignUp, 'id'>) => codeOf(`seat ${id}`)
 /** Covers all of a user's places at one activity. */
 export const batchCode = ({ user, activity }: Pick<SignUp, 'user' | 'activity'>) => codeOf(`batch ${user} ${activity}`)
 
-/** The places with an attendee that a code covers. */
-export const coveredBy = (code: string) =>
-  signUps.filter(row => row.answers && (seatCode(row) === code || batchCode(row) === code))
+/** The places with an attendee that a code stands for. Those that are checked in count only once all are. */
+export function coveredBy(code: string) {
+  const places = signUps.filter(row => row.answers && (seatCode(row) === code || batchCode(row) === code))
+  const waiting = places.filter(({ checkedInAt }) => !checkedInAt)
+  return waiting.length ? waiting : places
+}
 
 scannableCodes.set('activity', () => {
   const newest = signUps.filter(row => row.answers).toSorted((a, b) => b.at - a.at)

@@ -2,6 +2,7 @@ import type { Notice } from '@/areas/chat/notices/api'
 import { isCommonPerson, people } from '../../../core/people'
 import { table } from '../../../core/tables'
 import { day, hour, minute } from '../../../core/time'
+import { awards, pastSignIns } from '../../promotion/signIn/past'
 
 export const categories = {
   system: { title: '系统通知', icon: 'bell' },
@@ -58,8 +59,8 @@ function seedNotices(): NoticeRecord[] {
     add(id, ['activity', 'activity', '社群活动', '您关注的洱海生态廊道晨跑正在报名'], day)
   }
   for (const [index, seed] of ofShopper.entries()) add(1, seed, 40 * minute + index * 19 * hour)
-  for (let days = 1; days <= 22; days++)
-    add(1, ['system', '', '签到成功', `您已连续签到 ${23 - days} 天，获得 5 积分`], days * day + days * minute)
+  for (const { at, streak } of pastSignIns(1))
+    add(1, ['system', '', '签到成功', `您已连续签到 ${streak} 天，获得 ${awards[streak - 1]} 积分`], Date.now() - at)
   add(3, contract, hour)
   for (const [index, seed] of ofShareholder.entries()) add(3, seed, (3 + index) * day)
   add(2, ['activity', 'ticket', '福利到账', '恭喜林间小鹿获得青禾漫行旅游福利'], hour, { id: 9001, isPopup: true })

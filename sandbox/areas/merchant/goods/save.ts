@@ -29,6 +29,7 @@ function check(shop: Shop, { title, category, pictures, template, specs, skus }:
   if (!template) refuse('请选择运费模板')
   ownTemplate(shop.id, template)
   if (!skus.length || skus.some(({ values }) => values.length !== specs.length)) refuse('请设置商品规格')
+  if (skus.some(sku => sku.price > sku.fullPrice)) refuse('会员价不能高于售价')
   if (new Set(skus.map(({ values }) => JSON.stringify(values))).size < skus.length) refuse('商品规格重复')
 }
 

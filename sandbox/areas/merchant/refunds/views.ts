@@ -21,7 +21,11 @@ const common = (refund: Refund, origin: string) => ({
   or_status_text: stateTexts[refund.state],
   or_refund_type: refund.type,
   audit_end_ts: unixTime(refund.appliedAt + 2 * day),
-  goods_list: linesOf(refund).map(line => ({ ...goodsRow(line, origin), sku_price: worth(line) })),
+  // The list adds the prices up as what was received: it all stands with the first goods.
+  goods_list: linesOf(refund).map((line, index) => ({
+    ...goodsRow(line, origin),
+    sku_price: index ? yuan(0) : moneyOf(refund),
+  })),
 })
 
 export const refundRow = (refund: Refund, origin: string): ShopRefundRow => ({

@@ -130,7 +130,7 @@ export function payOut(refund: Refund) {
   const buyer = people.get(order.user)!
   const { lines, isWhole, cents, points } = coverOf(order, refund.goods)
   const why = `订单${order.id}退款`
-  if (cents) changeBalance(buyer, currencyOf(order), cents, why)
+  if (cents) changeBalance(buyer, currencyOf(order), cents, why, { isReturned: true })
   if (cents) reclaimIncome(order, cents / toPay(order))
   if (points) changeBalance(buyer, 'points', points, why)
   if (order.luckyOff) changeBalance(buyer, 'lucky', order.luckyOff, why)

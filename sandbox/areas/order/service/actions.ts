@@ -29,7 +29,7 @@ export const serviceActions = {
           num: pieceCount(order.lines),
           true_pay: yuan(toPay(order)),
           coupon_money: yuan(order.discount),
-          points_money: yuan(order.pointsOff ?? 0),
+          points_money: yuan((order.pointsOff ?? 0) + (order.luckyOff ?? 0)), // there is no field for lucky bags
           order_goods: order.lines.map(({ goods, sku, count }) => ({
             goods_id: goods.id,
             thumb: picture(sku.picture, origin),

@@ -8,10 +8,10 @@ import { buyingGroups, missingIn, offerOf, type BuyingGroup, type Member } from 
 
 /* What the rule page promises: one member gets the goods, the others their money and a red packet. */
 
-const credit = (user: number, amount: number, why: string) =>
-  amount && changeBalance(people.get(user)!, 'balance', amount, why)
+const credit = (user: number, amount: number, why: string, isReturned = false) =>
+  amount && changeBalance(people.get(user)!, 'balance', amount, why, { isReturned })
 
-export const payBack = (group: BuyingGroup, user: number) => credit(user, offerOf(group).price, '拼团退款')
+export const payBack = (group: BuyingGroup, user: number) => credit(user, offerOf(group).price, '拼团退款', true)
 
 function orderGoods(group: BuyingGroup, { user, to, message = '', paidBy = 'wxpay' }: Member) {
   const { goods: id, price } = offerOf(group)

@@ -4,12 +4,12 @@ import { yuan } from '../../../core/money'
 import { picture, type Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
-import { cheapest, goods, goodsNamed } from '../../mall/goods'
+import { cheapest, goods, goodsNamed, type Goods } from '../../mall/goods'
 import { shops } from '../../mall/shops'
 import { takeStock } from '../../mall/stock'
 import { addressRecord, deliverTo } from '../../order/addresses'
 import { orderLine } from '../../order/lines'
-import { markPaid, orders } from '../../order/orders'
+import { markPaid, orders, type OrderLine } from '../../order/orders'
 import { prizeDraw } from '../draw/prizes'
 import { isMember } from './members'
 
@@ -55,6 +55,19 @@ function claimable(user: Person, fits: (win: GiftWin) => boolean) {
   return { win, gift, sku: cheapest(gift) }
 }
 
+/** Members choose one of these. */
+const chosenGifts = () => ['古树普洱熟茶饼', '铸铁平底煎锅'].map(goodsNamed)
+
+/** Whether these goods cost a member nothing. The choice of a gift names no SKU, which the goods page always does. */
+export function isChosenGift(user: Person, { id }: Goods, sku: unknown) {
+  const gifts = chosenGifts().map(gift => gift.id)
+  if (Number(sku) || !isMember(user) || !gifts.includes(id)) return false
+  const isGift = ({ price, goods }: OrderLine) => !price && gifts.includes(goods.id)
+  if (orders.find(order => order.user === user.id && order.status !== 5 && order.lines.some(isGift)))
+    refuse('您已经领取过会员礼品了', 10100)
+  return true
+}
+
 export const giftActions = {
   'vip/giftPull': (_, { user, origin }) => {
     if (wonGift(user, origin)) refuse('每人只能抽取一次会员礼品')
@@ -62,7 +75,7 @@ export const giftActions = {
     return wonGift(user, origin)!
   },
   'vip/vipGoodsData': () =>
-    ['古树普洱熟茶饼', '铸铁平底煎锅'].map(goodsNamed).map(gift => ({
+    chosenGifts().map(gift => ({
       g_id: gift.id,
       gd_goods_img: gift.pictures[0]!,
       g_title: gift.title,

@@ -61,7 +61,10 @@ export const homeActions = {
       gift_arr: giftDraw.shown().map(({ id, title }) => ({ gift_id: id, title, image: giftPicture(id, origin) })),
       win_gift: visitor ? wonGift(visitor, origin) : null,
       win_conf: { win_bg_image: picture(winBackground, origin), win_text_image: picture(winHeadline, origin) },
-      open_conf: { price: yuan(membershipPrice), default_invitation_code: invitationCodeOf(people.get(3)!) },
+      open_conf: {
+        price: yuan(membershipPrice),
+        default_invitation_code: visitor?.newcomer ? null : invitationCodeOf(people.get(3)!),
+      },
     }
   },
 } satisfies Partial<Handlers>

@@ -43,5 +43,6 @@ export function isInvitationCode(code: string) {
 export function advanceRefund(membership: Membership) {
   if (isRefunded(membership)) refuse('该会员订单已退款')
   membership.refundTimes.push(Date.now())
-  if (isRefunded(membership)) changeBalance(people.get(membership.user)!, 'balance', membership.cents, '会员退款')
+  if (isRefunded(membership))
+    changeBalance(people.get(membership.user)!, 'balance', membership.cents, '会员退款', { isReturned: true })
 }

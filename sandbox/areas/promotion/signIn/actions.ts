@@ -4,15 +4,12 @@ import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { table } from '../../../core/tables'
 import { today } from '../calendar'
-
-/** The points for each day of a streak. */
-const awards = [5, 5, 10, 10, 15, 20, 50]
+import { awards, streaks } from './past'
 
 /** Each user's last sign-in, by the user's id. */
-const signIns = table<{ id: number; day: number; streak: number }>('sign-ins', () => [
-  { id: 1, day: today() - 1, streak: 3 },
-  { id: 3, day: today() - 1, streak: 6 },
-])
+const signIns = table<{ id: number; day: number; streak: number }>('sign-ins', () =>
+  Object.entries(streaks).map(([id, streak]) => ({ id: Number(id), day: today() - 1, streak })),
+)
 
 const hasSignedIn = (user: Person) => signIns.get(user.id)?.day === today()
 

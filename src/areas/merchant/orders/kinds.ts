@@ -48,7 +48,7 @@ export const onlineSummary = (row: OnlineOrderRow): OrderSummary => ({
 export const storeSummary = (row: StoreOrderRow): OrderSummary => ({
   id: row.so_id,
   number: row.so_order_sn,
-  ...describeStatus(row.so_status, ['待支付', '待消费', '待支付', '待评价', '已完成']),
+  ...describeStatus(row.so_status, ['待支付', '待消费', '待支付', '待评价', '已完成', '已关闭']),
   picture: row.order_goods?.[0]?.thumb ?? '',
   count: row.order_goods?.[0]?.sog_goods_num ?? 1,
   total: `${row.so_true_pay}元`,

@@ -66,7 +66,7 @@ export interface MemberHome {
   gift_arr: { gift_id: Id; title: string; image: string }[]
   win_gift: WonGift | null
   win_conf: { win_bg_image: string; win_text_image: string }
-  open_conf: { price: Id; default_invitation_code: Id }
+  open_conf: { price: Id; default_invitation_code: Id | null }
 }
 
 export interface WonGift {

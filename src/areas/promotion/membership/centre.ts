@@ -15,7 +15,10 @@ export function useMemberCentre() {
   function openPurchase() {
     const { price, default_invitation_code } = home.data!.open_conf
     draw.showsWin = false
-    void openPage('pages/template/member_center/openvip', { price, default_invitation_code })
+    void openPage('pages/template/member_center/openvip', {
+      price,
+      default_invitation_code: default_invitation_code ?? undefined,
+    })
   }
 
   function claimGift() {
