@@ -30,25 +30,22 @@ function fromConversation({ userProfile: profile, groupProfile, subType, remark 
   return profile && profile.userID !== 'administrator' ? fromFriend({ remark, profile }) : []
 }
 
-/**
- * In the order of the first reading, so that no row moves under the finger. Further chats come at the end. After a failure
- * it is empty until the connection is back.
- */
+/** In the order of the first reading, so that no row moves under the finger. Further chats come at the end. */
 function useRecentChats() {
   const connection = useRecord(() => asReply(im.getConversationList()), { once: true, silent: true, duringSlide: true })
   im.on('ready', connection.retry)
-  return computed<NamedTarget[] | undefined>((before = []) => {
-    if (connection.failed) return []
+  const chatList = computed<NamedTarget[] | undefined>((before = []) => {
     if (!connection.data) return undefined
     const known = new Set(before.map(conversationIdOf))
     return [...before, ...im.conversations.flatMap(fromConversation).filter(chat => !known.has(conversationIdOf(chat)))]
   })
+  return { connection, chatList }
 }
 
 /** Whom the picker offers, and who is chosen. */
 export function useTargets() {
   void TXIM.login()
-  const chatList = useRecentChats()
+  const { connection, chatList } = useRecentChats()
   const friends = useFriendList()
   const mailList = computed(() => friends.data?.map(fromFriend))
   const groups = useRecord(() => asReply(im.getGroupList()), { once: true, silent: true })
@@ -71,6 +68,8 @@ export function useTargets() {
   })
 
   return reactive({
+    /** Tells why there is no `chatList`. */
+    connection,
     chatList,
     keyword,
     mailSearchList: search(mailList),
