@@ -28,13 +28,29 @@ const phone = new URLSearchParams(location.search).get('phone') ?? '1'
 const prefix = phone === '1' ? '' : `phone${phone}.`
 const own = (key: string) => (prefix ? key.startsWith(prefix) : !/^phone\w+\./.test(key))
 
+/** Undefined where the browser blocks it: there every access throws. */
+const disk = (() => {
+  try {
+    return localStorage
+  } catch {
+    return undefined
+  }
+})()
+/** What could not be stored, because the storage is full or blocked. It lasts until the app is closed. */
+const unstored = new Map<string, string>()
+
+function removeItem(key: string) {
+  unstored.delete(key)
+  disk?.removeItem(key)
+}
+
 /** A stored value of the wrong shape is as good as none. */
 function get<K extends keyof Stored>(key: K, shape: Shape): Stored[K] | undefined
 /** Unchecked, for flags that are only compared. */
 function get(key: keyof Stored): unknown
 function get(key: keyof Stored, shape?: Shape) {
   try {
-    const value: unknown = JSON.parse(localStorage.getItem(prefix + key) ?? '')
+    const value: unknown = JSON.parse(unstored.get(prefix + key) ?? disk?.getItem(prefix + key) ?? '')
     return !shape || shape(value) ? (value ?? undefined) : undefined
   } catch {
     return undefined
@@ -43,20 +59,24 @@ function get(key: keyof Stored, shape?: Shape) {
 
 function clearExcept(keys: (keyof Stored)[]) {
   const kept = keys.map(key => prefix + key)
-  for (const key of Object.keys(localStorage)) if (own(key) && !kept.includes(key)) localStorage.removeItem(key)
+  for (const key of [...Object.keys(disk ?? {}), ...unstored.keys()])
+    if (own(key) && !kept.includes(key)) removeItem(key)
 }
 
 export const storage = {
   get,
   set<K extends keyof Stored>(key: K, value: Stored[K]) {
+    const text = JSON.stringify(value)
+    // The old value goes first: were it to outlast a failure, a restart would take it for the present one.
+    removeItem(prefix + key)
     try {
-      localStorage.setItem(prefix + key, JSON.stringify(value))
-    } catch (error) {
-      console.warn(`"${key}" could not be kept`, error) // full or blocked: the app works without it
+      disk!.setItem(prefix + key, text)
+    } catch {
+      unstored.set(prefix + key, text)
     }
   },
   remove(...keys: (keyof Stored)[]) {
-    for (const key of keys) localStorage.removeItem(prefix + key)
+    for (const key of keys) removeItem(prefix + key)
   },
   /** Reads a value that another page has handed over, and removes it. */
   take<K extends keyof Stored>(key: K, shape: Shape): Stored[K] | undefined {

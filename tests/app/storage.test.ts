@@ -22,3 +22,30 @@ test.each([
   const { see } = await openApp('#/pages/template/set/font', { stored: { fontPercent: stored } })
   await see(`${percent}%`)
 })
+
+const storageKinds: [string, () => unknown][] = [
+  ['full', () => vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)],
+  [
+    'blocked',
+    () => {
+      localStorage.clear()
+      vi.spyOn(window, 'localStorage', 'get').mockImplementation(refuse)
+    },
+  ],
+]
+function refuse(): never {
+  throw new DOMException('', 'QuotaExceededError')
+}
+test.each(storageKinds)('with its storage %s the app keeps new values, and no old one comes back', async (_, spoil) => {
+  localStorage.setItem('shopId', '"1"')
+  vi.resetModules()
+  spoil()
+  const { storage } = await import('@/kit/storage')
+  storage.set('shopId', '2')
+  expect(storage.get('shopId')).toBe('2')
+  storage.clear()
+  expect(storage.get('shopId')).toBeUndefined()
+  vi.restoreAllMocks()
+  vi.resetModules()
+  expect((await import('@/kit/storage')).storage.get('shopId')).toBeUndefined()
+})
