@@ -92,7 +92,7 @@ export async function request(
   if (isOffline()) throw new Unanswered('offline')
   if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
   // A quiet read between two taps must not hide that the second one repeats the first.
-  if (!isQuiet()) lastSent = { address, at: Date.now() }
+  if (!isQuiet()) lastSent = { address, at: performance.now() }
   const reply = await sendWithRelogin(address, options, headers =>
     callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
   )
@@ -155,7 +155,7 @@ export const formPairs = (fields: object): [string, string][] =>
   )
 
 let lastSent = { address: '', at: 0 }
-const isRepeat = (address: string) => address === lastSent.address && Date.now() - lastSent.at < 300
+const isRepeat = (address: string) => address === lastSent.address && performance.now() - lastSent.at < 300
 
 function isOffline() {
   if (hasNetwork()) return false

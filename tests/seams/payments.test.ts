@@ -436,7 +436,7 @@ async function expectPaidOnce(payment: Payment, prepare: Prepare, steps: Step[])
   const { open, action, success } = payment
   vi.useFakeTimers({
     shouldAdvanceTime: true,
-    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   })
   const app = await open(prepare, payerOf(payment).mobile)
   await take(steps)

@@ -26,14 +26,14 @@ function connect(url: string, failures = 0) {
   let ping: ReturnType<typeof setInterval> | undefined
   let openedAt = Infinity
   current.onopen = () => {
-    openedAt = Date.now()
+    openedAt = performance.now()
     ping = setInterval(() => send({ action: 'ping' }), 10_000)
     wsLogin()
   }
   current.onclose = () => {
     clearInterval(ping)
     // Reconnect at once, then after 1, 2, 4 … 30 s. A connection that lasted 30 s resets the backoff.
-    const failed = Date.now() - openedAt >= 30_000 ? 0 : failures
+    const failed = performance.now() - openedAt >= 30_000 ? 0 : failures
     setTimeout(connect, failed && Math.min(30, 2 ** (failed - 1)) * 1000, url, failed + 1)
   }
 }

@@ -23,3 +23,22 @@ export function useWait() {
   const delay = useDelay()
   return (ms: number) => new Promise<void>(done => delay(ms, done))
 }
+
+/**
+ * Runs at the first call, then at most once per `ms`, the last time after the last call. VueUse's `useThrottleFn` goes
+ * by the phone's time of day, and stops when somebody sets that back.
+ */
+export function throttle(run: () => unknown, ms: number) {
+  let ranAt = -Infinity
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function runNow() {
+    timer = undefined
+    ranAt = performance.now()
+    run()
+  }
+  return () => {
+    const wait = ranAt + ms - performance.now()
+    if (wait <= 0 && !timer) runNow()
+    else timer ??= setTimeout(runNow, wait)
+  }
+}

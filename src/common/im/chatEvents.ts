@@ -1,4 +1,4 @@
-import { useThrottleFn } from '@vueuse/core'
+import { throttle } from '@/common/app/timers'
 import { storage } from '@/kit/storage'
 import { im, type Message } from '.'
 import { TXIM } from '../tim'
@@ -50,7 +50,7 @@ im.on('conversations', all => {
 // Nothing announces a new system notice, so chat activity is the occasion to count those too.
 im.on(
   'unread',
-  useThrottleFn(() => TXIM.getChatDot(), 1000, true),
+  throttle(() => TXIM.getChatDot(), 1000),
 )
 im.on('friends', getMailData)
 im.on('notReady', () => TXIM.login())

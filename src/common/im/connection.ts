@@ -96,7 +96,7 @@ const open = ({ account, user_sig }: Identity) =>
           return current.close()
         }
         patience.stop()
-        openedAt = Date.now()
+        openedAt = performance.now()
         lastReceived = frame.at
         isReady.value = true
         for (const { text } of waiting.values()) current.send(text)
@@ -105,7 +105,7 @@ const open = ({ account, user_sig }: Identity) =>
       },
       close() {
         fail(new ImUnanswered())
-        if (Date.now() - openedAt >= 30_000) failures = 0
+        if (performance.now() - openedAt >= 30_000) failures = 0
         if (!isReady.value || socket !== current) return
         isReady.value = false
         listeners.lost()

@@ -12,18 +12,18 @@ import type { Conversation, Friend, Message } from './types'
  */
 let queue: Update[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
-let lastTime = 0
+let lastTime = -Infinity
 
 export function queueUpdate(news: Update) {
   queue.push(news)
-  timer ??= setTimeout(flushUpdates, Math.max(0, lastTime + 100 - Date.now()))
+  timer ??= setTimeout(flushUpdates, Math.max(0, lastTime + 100 - performance.now()))
 }
 
 export function flushUpdates() {
   clearTimeout(timer)
   timer = undefined
   if (!queue.length) return
-  lastTime = Date.now()
+  lastTime = performance.now()
   const batch = queue
   queue = []
   const messages: Record<NonNullable<Update['what']>, Message[]> = { received: [], modified: [], changed: [] }

@@ -4,7 +4,7 @@ import { custom, photo } from '../../../sandbox/services/chat/elements'
 import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { removeMembers } from '../../../sandbox/services/chat/groups'
 import { largeGroupId } from '../../../sandbox/areas/chat/history/largeGroup'
-import { openApp, settle, shopper } from '../../support/app'
+import { openApp, pause, settle, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
 import { addresses, chatCalls, group, location, me, openConversation, peer, rows } from './support'
 
@@ -63,6 +63,20 @@ test('only messages of this conversation join it and are marked read', async () 
   expect(rows()).toEqual(['在吗'])
   const unread = (account: string) => accountStateOf(me).participants.get(`C2C${account}`)!.unread
   expect([unread(peer), unread('users_2')]).toEqual([0, 1])
+})
+
+test('messages appear, and calls go out, although the clock has been set back an hour', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true })
+  const app = await openConversation()
+  const { request } = await import('@/config/request')
+  sendAs(peer, me, '在吗')
+  await app.see('在吗')
+  await request('user_money/withdrawMoney')
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await pause()
+  sendAs(peer, me, '有事找你')
+  await app.see('有事找你')
+  expect((await request('user_money/withdrawMoney')).code).toBe(200)
 })
 
 test('the gallery holds the pictures in their order, without recalled ones', async () => {

@@ -27,7 +27,7 @@ type Options = Parameters<typeof openApp>[1]
 export async function openAnchorPage(page: 'index' | 'screenPush' = 'index', options: Options = {}) {
   vi.useFakeTimers({
     shouldAdvanceTime: true,
-    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   })
   const app = await openApp(`#/pages/Live/${page}`, { as: '13800000004', ...options })
   /** Lets what was just sent arrive, and then this much time pass. */

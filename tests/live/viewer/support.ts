@@ -13,7 +13,7 @@ export async function openRoom(
 ) {
   vi.useFakeTimers({
     shouldAdvanceTime: true,
-    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   })
   const app = await openApp(`#/pages/Live/play?liveId=${liveId}${query}`, { as: shopper, ...options })
   const live = runningLive(liveId)!

@@ -19,7 +19,7 @@ interface Hold {
 function beginHold(): Hold {
   let settle: Hold['end']
   const hold: Hold = {
-    beganAt: Date.now(),
+    beganAt: performance.now(),
     isDown: true,
     ended: new Promise(done => (settle = done)),
     end(how) {
@@ -45,18 +45,18 @@ export function useRecorder(send: (file: LocalFile, second: number) => unknown) 
   async function record(hold: Hold) {
     if ((await requestPermissions('android.permission.RECORD_AUDIO')) !== 'granted') return
     await startRecording()
-    const startedAt = Date.now()
+    const startedAt = performance.now()
     const hasStartedInTime = hold.isDown
     recording.value = hasStartedInTime
     const cap = setTimeout(voiceEnd, longestRecording)
     const how = await hold.ended
     clearTimeout(cap)
     recording.value = false
-    const isTooShort = !hasStartedInTime || Date.now() - hold.beganAt < shortestHold
+    const isTooShort = !hasStartedInTime || performance.now() - hold.beganAt < shortestHold
     if (isTooShort && how === 'send') toast('录制时间太短')
     // An empty recording fails to stop; it is discarded anyway.
     if (isTooShort || how === 'discard') return void (await stopRecording().catch(() => {}))
-    const recordLength = Math.max(1, Math.floor((Date.now() - startedAt) / 1000))
+    const recordLength = Math.max(1, Math.floor((performance.now() - startedAt) / 1000))
     send(await stopRecording(), recordLength)
   }
 

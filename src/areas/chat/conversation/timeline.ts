@@ -1,5 +1,6 @@
-import { createEventHook, useThrottleFn } from '@vueuse/core'
+import { createEventHook } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { throttle } from '@/common/app/timers'
 import { im, type Message } from '@/common/im'
 import { TXIM } from '@/common/tim'
 import { onShow } from '@/kit/pages'
@@ -47,7 +48,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   const received = createEventHook<void>()
   const sent = createEventHook<void>()
   // The first message shows at once. A flood is drawn three times a second, which leaves time for typing.
-  const listArrived = useThrottleFn(() => !newer && add(arrived.splice(0)) && received.trigger(), 333, true)
+  const listArrived = throttle(() => !newer && add(arrived.splice(0)) && received.trigger(), 333)
 
   /** Lists the messages that this conversation keeps, once each, and deletes the others. */
   function add(messages: Message[]) {
