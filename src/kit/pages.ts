@@ -11,7 +11,8 @@ import {
   type InjectionKey,
 } from 'vue'
 import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../routes'
-import { toast } from './dialogs'
+import { isOutdated, ownBuild } from './deployment'
+import { modal, toast } from './dialogs'
 import { closeTopLayer } from './layers'
 import { installed, phone } from './native'
 import { networkErrorText } from './unanswered'
@@ -113,9 +114,10 @@ let lastId = 0
 async function create(at: number, { route, query }: { route: Route; query: Record<string, string> }, data?: unknown) {
   const kept = keptTabs.find(page => page.route === route)
   if (kept) return kept
-  const view = await loadView(route).catch(error => {
+  const view = await loadView(route).catch(async error => {
     // With the dev server, what fails is the page's code.
     if (import.meta.env.MODE === 'development') toast(String(error), { ms: 10_000 })
+    else if (history.state.reloaded !== ownBuild && (await isOutdated())) await reloadAt(at, address(route, query))
     else toast(networkErrorText)
     throw error
   })
@@ -194,6 +196,20 @@ async function goBackInHistory(steps: number) {
   if (await traverseBack(steps)) return true
   while (await traverseBack(1));
   return false
+}
+
+/** Opens a page with the host's new build. */
+async function reloadAt(at: number, hash: string) {
+  // Such a page may hold what the user has typed.
+  const isAsked = stack.some(page => page.at < at && page.hooks.back.length)
+  const question = '应用已更新，需要重新载入才能继续，前面页面中填写的内容不会保留。要重新载入吗？'
+  if (isAsked && !(await modal({ content: question, ok: '重新载入', outlivesPage: true }))) return
+  const present: number = history.state.at
+  if (at < present) await goBackInHistory(present - at)
+  // A cache may send the old build again, which would reload for ever.
+  history[at > present ? 'pushState' : 'replaceState']({ at, reloaded: ownBuild }, '', hash)
+  location.reload()
+  await new Promise(() => {})
 }
 
 let opening = ''

@@ -99,3 +99,27 @@ test('where the code of a page fails to load, going back stays put and a start o
   await tap('刷新')
   await see('*注销规则*')
 })
+
+test('after a deployment a page whose script is gone opens with the new build, and none reloads for ever', async () => {
+  const { page, see, tap } = await openPhone(settings, { as: '13800000001' })
+  await tap('账户与安全')
+  let starts = 0
+  page.on('request', request => request.isNavigationRequest() && starts++)
+  await page.route(/\/$/, async call => {
+    if (call.request().resourceType() !== 'fetch') return call.continue()
+    const reply = await call.fetch()
+    return call.fulfill({ body: (await reply.text()).replaceAll('assets/index-', 'assets/index-new-') })
+  })
+  await page.route(closingCode, call => (starts ? call.continue() : call.fulfill({ status: 404 })))
+  await tap('注销账号')
+  await see('*注销规则*')
+  expect(starts).toBe(1)
+
+  await page.route(accountCode, call => call.fulfill({ status: 404 }))
+  await page.goBack()
+  await see('刷新')
+  expect(starts).toBe(2)
+  await page.unrouteAll()
+  await tap('刷新')
+  await see('注销账号')
+})

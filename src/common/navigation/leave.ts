@@ -1,12 +1,17 @@
 import { shallowRef } from 'vue'
 import { until } from '@vueuse/core'
 import { replacePage, usePage, type Inputs } from '@/kit/pages'
+import { expectPage } from '@/kit/prefetch'
 import type { Route } from '@/routes'
 import { comesOnTop } from './onTop'
 
-/** For a page that has done its work, such as creating an order, and must give way to another. */
-export function useLeave() {
+/**
+ * For a page that has done its work, such as creating an order, and must give way to another. The code of `next` loads
+ * at once: what shows a payment's result has to open even if the network goes meanwhile.
+ */
+export function useLeave(next?: Route) {
   const page = usePage()
+  if (next) expectPage(next)
   /** Set once the page is leaving. Call it to try again, since the next page's code may have failed to load. */
   const leaveAgain = shallowRef<() => Promise<void>>()
 

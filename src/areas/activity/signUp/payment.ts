@@ -6,7 +6,6 @@ import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage, type QueryOf } from '@/kit/pages'
-import { expectPage } from '@/kit/prefetch'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import type { Quote } from './api'
@@ -24,9 +23,7 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   const { flag, variant } = kinds[resultRoute]
   const page = usePage()
   const freshMoney = useFreshMoney()
-  const { leave, leaveAgain } = useLeave()
-  // It has to open even if the network goes during the payment.
-  expectPage(resultRoute)
+  const { leave, leaveAgain } = useLeave(resultRoute)
 
   let current: { action: PayAction; quote: Quote; resultQuery: QueryOf<Result> }
   const payment = usePayment({

@@ -51,7 +51,7 @@ export function useLocalOrder({
   afterFailedPayment?: () => unknown
 }) {
   const page = usePage()
-  const { leave, leaveAgain } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/order/pay_result')
   const orders = new Map<LocalPurchase['key'], Order>()
   /** The order that was last tried to be paid. */
   const order = shallowRef<Order>()

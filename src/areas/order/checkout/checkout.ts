@@ -21,7 +21,7 @@ import { missingPoints, piecesOf } from './price'
 /** The checkout, from preview to paid order. Neither repeated taps nor network failures order or pay twice. */
 export function useCheckout(purchase: Purchase) {
   const page = usePage<'pages/order/confirmation_of_order'>()
-  const { leave, leaveAgain } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/order/pay_result')
   const order = shallowRef<{ ids: number[]; main: number; total: string }>()
   /** The buyer's message for each shop. */
   const messages = reactive<Record<number, string>>({})

@@ -50,7 +50,7 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
   const { address, changeAddress } = useDeliveryAddress()
   const message = ref('')
   const money = useFreshMoney()
-  const { leave, leaveAgain } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/ypjz/ypjz')
 
   const payment = usePayment({
     variant: 'balance',

@@ -11,7 +11,7 @@ import { giftStateOf, useMemberHome } from './home'
 
 /** The order of a won gift. */
 export function useGiftClaim(gift_log_id: string) {
-  const { leave, leaveBack, leaveAgain } = useLeave()
+  const { leave, leaveBack, leaveAgain } = useLeave('pages/order/pay_result')
   const claim = useRecord(() => request('order/confirmVipGift', { gift_log_id }, { method: 'GET' }), {
     once: true,
     silent: true,

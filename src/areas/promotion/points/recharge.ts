@@ -11,7 +11,7 @@ export const notWholeText = '充值数量需为正整数'
 
 /** A point costs one cent. */
 export function usePointsRecharge(preset = '') {
-  const { leave, leaveBack, leaveAgain } = useLeave()
+  const { leave, leaveBack, leaveAgain } = useLeave('pages/integral/rechargeSuccess')
   const form = reactive({ rechargeNum: preset, payType: 'wxpay' as 'wxpay' | 'alipay', isAgree: false })
   const points = computed(() => typedCount(form.rechargeNum))
   const payMoney = computed(() => yuan(points.value ?? 0))
