@@ -1,19 +1,22 @@
+type Ask = () => Promise<MediaStream | undefined>
+
 /** A camera, microphone or screen. A stream that is granted after `close` is stopped at once. */
 export function createCapture(onChange: (stream?: MediaStream) => void) {
   let current: MediaStream | undefined
+  /** How the open device was asked for. */
+  let opened: Ask | undefined
   let turn = 0
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach(track => track.stop())
 
-  function close() {
+  function release() {
     turn++
     stopTracks(current)
     current = undefined
     onChange()
   }
-
-  /** Closes the old stream first: a phone runs one camera at a time. */
-  async function open(ask: () => Promise<MediaStream | undefined>) {
-    close()
+  /** Releases the old stream first: a phone runs one camera at a time. */
+  async function take(ask: Ask) {
+    release()
     const mine = turn
     const stream = await ask().catch(() => undefined)
     if (mine !== turn) return void stopTracks(stream)
@@ -22,7 +25,23 @@ export function createCapture(onChange: (stream?: MediaStream) => void) {
     return stream
   }
 
-  return { open, close, isOpen: () => !!current }
+  function close() {
+    opened = undefined
+    release()
+  }
+  async function open(ask: Ask) {
+    close()
+    const stream = await take(ask)
+    if (stream) opened = ask
+    return stream
+  }
+
+  /** Another app has taken the device. Most phones never give it back by themselves. */
+  const isTaken = () =>
+    !!opened && !current?.getTracks().every(({ readyState, muted }) => readyState === 'live' && !muted)
+  const retake = async () => opened && take(opened)
+
+  return { open, close, isOpen: () => !!current, isTaken, retake }
 }
 
 /** An element outside the document, from which a stream's frames are drawn. */

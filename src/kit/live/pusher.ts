@@ -1,4 +1,5 @@
 import { captureScreen } from '../device'
+import { toast } from '../dialogs'
 import { createCapture, createFrameSource, startFrameTimer } from './capture'
 import type { Encoder } from './encoder'
 import { createPicture, type Beauty } from './picture'
@@ -44,7 +45,15 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
   let uplink: ReturnType<typeof openUplink> | undefined
   let encoder: Encoder | undefined
   let stopFrames: (() => void) | undefined
-  const startFrames = () => (stopFrames ??= startFrameTimer(drawFrame, frameRate))
+  function startFrames() {
+    if (stopFrames) return
+    const stopTimer = startFrameTimer(drawFrame, frameRate)
+    const watchdog = setInterval(retakeDevices, 2000)
+    stopFrames = () => {
+      stopTimer()
+      clearInterval(watchdog)
+    }
+  }
 
   function drawFrame() {
     sound?.setLevels(settings)
@@ -55,6 +64,23 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     else picture.drawDark()
     const current = encoder
     current?.addFrame().catch(() => current === encoder && lose())
+  }
+
+  let isRetaking = false
+  let isToldOfLoss = false
+  /** A phone call, or another app, takes camera and microphone. They are hers again once she is back. */
+  async function retakeDevices() {
+    const taken = [camera, microphone].filter(device => device.isTaken())
+    if (!taken.length || document.hidden || isRetaking) return
+    isRetaking = true
+    await Promise.all(taken.map(device => device.retake()))
+    isRetaking = false
+    if (!stopFrames) return
+    sound?.resume()
+    const isBack = !taken.some(device => device.isTaken())
+    if (isBack) toast('其他应用占用过摄像头或麦克风，现已恢复')
+    else if (!isToldOfLoss) toast('摄像头或麦克风被其他应用占用，空出后会自动恢复', { ms: 4000 })
+    isToldOfLoss = !isBack
   }
 
   function lose() {
