@@ -5,6 +5,7 @@ import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
+import { followTaps } from './kit/focus'
 import { followKeyboard } from './kit/keyboard'
 import { markMissingPictures } from './kit/missingPictures'
 import { installed } from './kit/native'
@@ -24,7 +25,7 @@ export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard(), markMissingPictures()]
+  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard(), markMissingPictures(), followTaps()]
   measureInScreenPx()
   launch()
   let ended = false

@@ -1,10 +1,25 @@
 import { Popup } from 'vant/es/popup'
+import { watch, type Ref } from 'vue'
+import { isTyping, returnFocus, takeFocus } from './focus'
 import { useLayer } from './pageLayers'
 
 interface ShownPopup {
   show?: boolean
+  overlay: boolean
   closeOnPopstate: boolean
+  popupRef: Ref<HTMLElement | undefined>
+  $attrs: Record<string, unknown>
   $emit: (event: 'update:show', show: boolean) => void
+}
+
+/** A screen reader hears of a popup by its title. Who is typing goes on typing. */
+function announce({ overlay, popupRef, $attrs }: ShownPopup) {
+  const popup = popupRef.value
+  if (!popup || isTyping()) return undefined
+  popup.ariaModal = String(overlay)
+  popup.ariaLabel = String($attrs['aria-label'] ?? popup.querySelector('h1, h2, h3')?.textContent?.trim() ?? '')
+  takeFocus(popup)
+  return () => returnFocus(popup)
 }
 
 // Vant would close only dialogs and sheets on a back press, and all of them at once, also those of the pages below.
@@ -16,6 +31,16 @@ Object.assign(Popup, {
         useLayer(
           () => !!this.show,
           () => this.closeOnPopstate && this.$emit('update:show', false),
+        )
+      },
+      mounted(this: ShownPopup) {
+        watch(
+          () => this.show,
+          (show, _, onCleanup) => {
+            const end = show && announce(this)
+            if (end) onCleanup(end)
+          },
+          { immediate: true, flush: 'post' },
         )
       },
     },

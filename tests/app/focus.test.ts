@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, shopper } from '../support/app'
+
+const focused = () => {
+  const { role, ariaLabel, textContent } = document.activeElement as HTMLElement
+  return `${role ?? ''} ${ariaLabel ?? textContent!.trim()}`.trim()
+}
+
+test('a screen reader is led to a page, to its popup, and back to where it was', async () => {
+  const app = await openApp('#/pages/template/wallet/income', { as: shopper })
+  await vi.waitFor(() => expect(focused()).toBe('能量收益'))
+  await app.tap('收益说明')
+  await vi.waitFor(() => expect(focused()).toBe('dialog 收益说明'))
+  app.back()
+  await vi.waitFor(() => expect(focused()).toBe('收益说明'))
+
+  await app.tap('待收益')
+  await vi.waitFor(() => expect(focused()).toBe('待收益明细'))
+  expect(document.title).toBe('待收益明细')
+  app.back()
+  await vi.waitFor(() => expect(focused()).toContain('待收益'))
+})
