@@ -94,7 +94,7 @@ export default defineConfig({
     skeleton: 'rounded-2 bg-skeleton animate-pulse',
     /** What a conversation says itself, between the messages. */
     'system-line':
-      'w-fit max-w-85% mx-auto my-2 px-2.5 py-0.5 rounded-2.5 bg-black/4 text-12px text-dim text-center break-words',
+      'w-fit max-w-85% mx-auto my-2 px-2.5 py-0.5 rounded-2.5 bg-white/60 text-12px text-dim text-center break-words',
     textOver: 'line-clamp-2',
     grayTheme: 'grayscale-100',
   },

@@ -1,10 +1,13 @@
-/** The theme. Each colour is a class (`text-muted`, `bg-tint`) and a CSS variable (`var(--muted)`). */
+/**
+ * The theme. Each colour is a class (`text-muted`, `bg-tint`) and a CSS variable (`var(--muted)`). What is written in a
+ * colour has a contrast of 4.5 to 1, and so has white on it, except where its comment says otherwise.
+ */
 export const colors = {
   ink: '#1f2329',
   /** Secondary text. */
   muted: '#5c626c',
-  dim: '#8a8f99',
-  /** Arrows, hints and disabled text. */
+  dim: '#6a6f79',
+  /** Arrows and disabled text; too pale to be read. */
   faint: '#b9bdc4',
   /** The outline of a control; `line` divides rows. */
   edge: '#dcdde0',
@@ -15,23 +18,23 @@ export const colors = {
   /** Where content is still loading. */
   skeleton: '#eceef1',
   /** Prices, purchase buttons and important figures. */
-  accent: '#e8442e',
+  accent: '#d12d17',
   /** The light end of the accent gradient. */
-  coral: '#f2613f',
+  coral: '#d63f1c',
   /** Behind accent text. */
   tint: '#fdeeeb',
   /** The top of a page with a warm header. */
   blush: '#fbdcd5',
-  success: '#2ba245',
-  info: '#3478f6',
-  /** Membership. */
+  success: '#217d38',
+  info: '#2467e0',
+  /** Membership: icons and lines. Its text is bronze. */
   gold: '#c8963e',
   /** Gifts and goods over a live's picture. */
   sunny: '#ffd24d',
-  /** A notice is bronze text on cream. */
-  bronze: '#7a5418',
+  /** Text of membership, and that of a notice on cream. */
+  bronze: '#745014',
   cream: '#fdf6e3',
-  link: '#576b95',
+  link: '#4f618a',
   /** The user's own chat messages. */
   bubble: '#ffd9cf',
 }

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { movementColor } from '@/areas/community/look'
+import { colors } from '@/kit/colors'
 import { settle } from '../support/app'
 import { expectLastSent, goToMidJune, isAt, open, rows, total, turnWheel, type App } from './support'
 
@@ -133,7 +134,7 @@ test('the ledger’s sheet opens at the period in force, and keeps its month und
 })
 
 test.each([
-  ['3', '#FD5555'],
-  [-1, '#2BA245'],
+  ['3', colors.accent],
+  [-1, colors.success],
   ['0', '#636363'],
 ])('a movement of %j is %s', (points, color) => expect(movementColor(points)).toBe(color))

@@ -151,7 +151,7 @@ describe('sharing', () => {
 })
 
 describe('red-packet goods', () => {
-  const quantity = () => screen.getByLabelText('修改数量').textContent
+  const quantity = () => screen.getByLabelText(/^修改数量/).textContent
   const currentTag = () => screen.getAllByRole('radio', { checked: true }).at(-1)!.textContent.trim()
 
   test('the first packet stays under the programme page, lets a back press pass, and comes once', async () => {
@@ -213,7 +213,7 @@ describe('red-packet goods', () => {
     await press('立即购买')
     await press('增加')
     await user.click(screen.getAllByLabelText('增加').at(-1)!)
-    expect([currentTag(), screen.getAllByLabelText('修改数量').at(-1)!.textContent]).toEqual(['2把家用', '3'])
+    expect([currentTag(), screen.getAllByLabelText(/^修改数量/).at(-1)!.textContent]).toEqual(['2把家用', '3'])
   })
 
   test('a login resets the quantity to the first enabled tag and does not ask for the packet again', async () => {

@@ -11,10 +11,15 @@ import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
+import { named } from '../support/screen'
 import { rowOf } from '../support/steps'
 
 const openStory = (page = 'detailNvue') => openApp(`#/pages/story/${page}?id=1`, { as: shopper })
-const button = (name: string) => screen.getAllByRole('button', { name }).filter(isShown).at(-1)!
+const button = (name: string) =>
+  screen
+    .getAllByRole('button', { name: named(name) })
+    .filter(isShown)
+    .at(-1)!
 
 describe('the list and the search', () => {
   test('a category shows only its own stories, and a row opens its story', async () => {
@@ -106,7 +111,7 @@ describe('a story', () => {
 
   test('each thing takes one like at a time without holding up the others; a refused like adds nothing', async () => {
     const { see, sentTo } = await openStory()
-    const like = (await rowOf('向你们学习。')).getByRole('button', { name: '点赞' })
+    const like = (await rowOf('向你们学习。')).getByRole('button', { name: named('点赞') })
     const before = Number(like.textContent)
     const held = holdReply('story/likeSubmit')
     await user.click(like)

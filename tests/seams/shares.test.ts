@@ -127,7 +127,7 @@ const sources: Source[] = [
   {
     name: 'a short video',
     page: 'tabBar/video',
-    steps: [async () => user.click((await screen.findAllByLabelText('分享'))[0]!)],
+    steps: [async () => user.click((await screen.findAllByLabelText(/^分享/))[0]!)],
     title: '霜降后的红富士，掰开就是冰糖心',
     opens: ['video/playSingleVideo', '霜降后的红富士，掰开就是冰糖心'],
   },

@@ -70,10 +70,22 @@ async function tapWhenReady(find: () => HTMLElement, name: Text) {
 /** Taps a text once the page stands and its button is enabled. For an impatient tap use `user.click(await see(…))`. */
 export const tap = (text: Text) => tapWhenReady(() => only(allShown(text).filter(isStaying), text), text)
 
+/** Finds a button by its accessible name, which may go on with a figure: "点赞 12". */
+export const named = (name: Text) => (found: string) =>
+  matches(found, name) || matches(found.replace(/ [\d.]+万?赞?$/, ''), name)
+
 /** As `tap`, by accessible name: for icon buttons. Of several it takes the last, which lies on top. */
 export const press = (name: Text, role: ByRoleMatcher = 'button') =>
   tapWhenReady(
-    () => only(screen.queryAllByRole(role, { name }).filter(isShown).filter(isStaying).slice(-1), name),
+    () =>
+      only(
+        screen
+          .queryAllByRole(role, { name: named(name) })
+          .filter(isShown)
+          .filter(isStaying)
+          .slice(-1),
+        name,
+      ),
     name,
   )
 

@@ -5,6 +5,7 @@ import { comments, threadOf } from '../../sandbox/areas/video/comments'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
+import { named } from '../support/screen'
 import { first, openFeed, playing, rowButton, second, swipeUp, tapInRow, videoTitled } from './support'
 
 const hint = '给你一个热评的机会~'
@@ -112,7 +113,7 @@ test("late comments of one video don't land in the panel of the next", async () 
 
 test("a comment's like whose answer was lost isn't undone by the next tap", async () => {
   const { see } = await openComments()
-  const like = within(rows()[1]!).getByRole('button', { name: '赞这条评论' })
+  const like = within(rows()[1]!).getByRole('button', { name: named('赞这条评论') })
   const stored = threadOf(videoTitled(first).id)[1]!
   const before = stored.likedBy.length
   nextCall('video/likeVideoComment', { does: 'http502' })

@@ -11,7 +11,7 @@ import { expectPlaying, second, videoTitled } from './support'
 const creator = '13800000004'
 const openHome = (id: number | '' = '', as = shopper) => openApp(`#/pages/video/mineVedio?id=${id}`, { as })
 const tiles = () => [...document.querySelectorAll<HTMLElement>('.page:not(.under) .grid-cols-3 > [aria-label]')]
-const titles = () => tiles().map(tile => tile.getAttribute('aria-label')!)
+const titles = () => tiles().map(tile => tile.getAttribute('aria-label')!.replace(/ \S+赞$/, ''))
 const expectTiles = (count: number) => vi.waitFor(() => expect(tiles()).toHaveLength(count))
 const stored = (...keys: string[]) => keys.map(key => JSON.parse(localStorage[key]))
 

@@ -3,6 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
 import { videos } from '../../sandbox/areas/video/videos'
 import { isShown, openApp, settle, shopper } from '../support/app'
+import { named } from '../support/screen'
 
 /** The titles of the sandbox's two newest videos. */
 export const [first, second] = ['霜降后的红富士，掰开就是冰糖心', '盖碗不烫手的三个小窍门']
@@ -15,7 +16,7 @@ export const expectPlaying = (...titles: string[]) => vi.waitFor(() => expect(pl
 
 const currentVideo = () => [...document.querySelectorAll('video')].find(one => isShown(one) && !one.closest('[inert]'))!
 export const currentRow = () => currentVideo().closest('article')!
-export const rowButton = (name: string) => within(currentRow()).getByRole('button', { name })
+export const rowButton = (name: string) => within(currentRow()).getByRole('button', { name: named(name) })
 export const tapInRow = (name: string) => user.click(rowButton(name))
 
 /** Drags the top page's pager, and skips to the end of the snap. */

@@ -1,10 +1,11 @@
 import { imgUrl } from '@/common/app'
+import { colors } from '@/kit/colors'
 import type { Numeric } from './api'
 
 export const communityPicture = (name: string) => imgUrl(`zozive_daz/static/user/rereda/${name}`)
 
 /** Gains are red and losses green, as on a Chinese stock ticker. */
 export function movementColor(points: Numeric, atZero = '#636363') {
-  if (Number(points) > 0) return '#FD5555'
-  return Number(points) < 0 ? '#2BA245' : atZero
+  if (Number(points) > 0) return colors.accent
+  return Number(points) < 0 ? colors.success : atZero
 }

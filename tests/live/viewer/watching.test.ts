@@ -10,6 +10,7 @@ import { isAt } from '../../support/address'
 import { isShown, openApp, settle, shopper } from '../../support/app'
 import { losePlayer, playing } from '../../support/live'
 import { nextCall } from '../../support/presets'
+import { named } from '../../support/screen'
 import { isInRoom, openOver, openRoom, stranger } from './support'
 
 const ownLines = (live: Live) =>
@@ -147,7 +148,7 @@ describe('in the room', () => {
 
   test('taps within 150 ms count as one like, and are reported together', async () => {
     const app = await openRoom()
-    const heart = screen.getByRole('button', { name: '点赞' })
+    const heart = screen.getByRole('button', { name: named('点赞') })
     for (let tap = 0; tap < 10; tap++) heart.click()
     await vi.advanceTimersByTimeAsync(200)
     heart.click()

@@ -25,8 +25,8 @@ interface ScoreLogSettings extends LogLook {
   hasOwnFilter?: boolean
 }
 
-const studyLook: LogLook = { title: '我的积分', label: '总分', picture: 'integralBg.png', color: 'var(--info)' }
-export const goldLook: LogLook = { title: '我的积分', label: '我的积分', picture: 'gold.png', color: 'var(--gold)' }
+const studyLook: LogLook = { title: '我的积分', label: '总分', picture: 'integralBg.png', color: '#ADD3FF' }
+export const goldLook: LogLook = { title: '我的积分', label: '我的积分', picture: 'gold.png', color: '#FCD58D' }
 const camp = { ...goldLook, order: 'created_at,desc' }
 
 const scoreLogs = {

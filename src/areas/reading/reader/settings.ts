@@ -12,7 +12,7 @@ declare module '@/kit/storage' {
 const isFontSize = (size: unknown) => typeof size === 'number' && Number.isInteger(size) && size >= 12 && size <= 25
 
 const themes = {
-  day: { '--page': '#F9E7C3', '--text': '#333', '--brown': '#9a6324' },
+  day: { '--page': '#F9E7C3', '--text': '#333', '--brown': '#8c591f' },
   night: { '--page': '#4a4a49', '--text': '#F9E7C3', '--brown': '#dcb27a' },
 }
 
