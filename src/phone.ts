@@ -25,7 +25,14 @@ export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const inputCleanups = [edgeSwipe(), ignoreStrayTaps(), readTypedText(), followKeyboard(), markMissingPictures(), followTaps()]
+  const inputCleanups = [
+    edgeSwipe(),
+    ignoreStrayTaps(),
+    readTypedText(),
+    followKeyboard(),
+    markMissingPictures(),
+    followTaps(),
+  ]
   measureInScreenPx()
   launch()
   let ended = false
