@@ -101,6 +101,10 @@ test.each<[WechatShare, WechatShareOptions]>([
     { type: 'image', scene: 1, imageUrl: 'data:image/png;base64,YWJj' },
   ],
   [
+    { kind: 'image', to: 'weixin', image: `${location.origin}/_capacitor_file_/cache/shared/1.png` },
+    { type: 'image', scene: 0, imageUrl: 'data:image/png;base64,YWJj' },
+  ],
+  [
     { kind: 'link', to: 'weixin', title: '茶', summary: '新茶', image, url },
     { type: 'link', scene: 0, title: '茶', description: '新茶', thumbUrl: image, link: url },
   ],

@@ -1,9 +1,10 @@
 import type { DocumentResult } from '../device'
+import { isRemote } from '../http'
 import { installed } from '../native'
 import { download } from './save'
 
 export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
-  if (installed && /^blob:|_capacitor_file_/.test(url)) {
+  if (installed && !isRemote(url)) {
     const { openKeptFile, writeToCache } = await import('./files')
     return openKeptFile(await writeToCache(new File([await (await fetch(url)).blob()], name)))
   }

@@ -1,6 +1,7 @@
 import { CapacitorWechat, type WechatPaymentOptions, type WechatShareOptions } from '@capgo/capacitor-wechat'
 import type { PaymentEnd, WechatShare } from '../device'
 import { toast } from '../dialogs'
+import { isRemote } from '../http'
 import type { Asks, Send } from '../native'
 import { fitWithin, toJpeg } from '../scalePicture'
 import { toDataUrl } from './dataUrl'
@@ -81,7 +82,7 @@ export async function logIn() {
 
 /** The plugin downloads pictures from the web, but can't read those that only the web view has. */
 const readablePicture = async (address: string | undefined) =>
-  address && /^(blob:|\/)/.test(address) ? toDataUrl(await (await fetch(address)).blob()) : address
+  address && !isRemote(address) ? toDataUrl(await (await fetch(address)).blob()) : address
 
 /** WeChat refuses a link with a large picture, and the plugin doesn't make it small enough. */
 async function thumbnail(address: string) {
