@@ -1,5 +1,6 @@
 // Opens the sandbox's listed pages in Chromium and finds what only a real layout shows.
 import { newPhone } from './chromium.mjs'
+import { findPaleTexts } from './contrast.mjs'
 
 /** @typedef {import('../../sandbox/core/pages').ListedPage} ListedPage */
 /** @typedef {{ width: number, height: number, font?: number }} Screen */
@@ -98,6 +99,7 @@ export async function inspectPage(browser, address, { name }, { width, height, f
     }
     for (const url of await page.evaluate(findBrokenPictures)) brokenPicture(url)
     for (const problem of await page.evaluate(findOverflow)) problems.add(problem)
+    for (const problem of await page.evaluate(findPaleTexts)) problems.add(problem)
   } catch (error) {
     problems.add(`couldn't be inspected: ${error.message.split('\n')[0]}`)
     return { page, problems: [...problems], isComplete: false }

@@ -11,12 +11,13 @@ import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
+import { named } from '../support/screen'
 import { logInAsShopper } from './storefront'
 
 const nonMember = '13800000006'
 
 const rows = (word = '') => screen.queryAllByRole('article', { name: new RegExp(word) }).filter(isShown)
-const control = (word: string, label: string) => within(rows(word)[0]!).getByLabelText(label)
+const control = (word: string, label: string) => within(rows(word)[0]!).getByLabelText(named(label))
 const use = (word: string, label: string) => user.click(control(word, label))
 const quantity = (word: string) => control(word, '修改数量').textContent.trim()
 const isTicked = (word: string) => control(word, '选择').getAttribute('aria-checked') === 'true'
