@@ -99,6 +99,28 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   await two.see('顾清和撤回了一条消息')
 })
 
+test('a long screenshot is sharp in its bubble, and a picture that has gone shows no broken icon', async () => {
+  const { page, tap } = await openPhone(chatWith(8), { as: '13800001402' })
+  await allow('READ_EXTERNAL_STORAGE')
+  const bytes = await page.evaluate(async () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 600, height: 6000 })
+    const blob = await new Promise<Blob>(done => canvas.toBlob(made => done(made!)))
+    return [...new Uint8Array(await blob.arrayBuffer())]
+  })
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page.getByLabel('更多功能'))
+  await tap('照片')
+  await (await chooser).setFiles({ name: 'long.png', mimeType: 'image/png', buffer: Buffer.from(bytes) })
+  const drawn = page.getByRole('img', { name: '图片', exact: true }).locator('img')
+  await expect
+    .poll(() => drawn.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]))
+    .toEqual([360, 720])
+  const content = () => drawn.evaluate(image => getComputedStyle(image).content)
+  expect(await content()).not.toContain('url')
+  await drawn.evaluate((image: HTMLImageElement) => (image.src = 'blob:gone'))
+  await expect.poll(content).toContain('url')
+})
+
 test('what is written while the line is cut arrives once, in its order', async () => {
   const { page, see, tap } = await openPhone('#/pages/tabBar/user', { as: '13800001401' })
   const line = { isCut: false, close() {} }
