@@ -33,6 +33,19 @@ test('a swipe of more than 10 px moves exactly one video, and only that one runs
   expect(playing()).toEqual([first])
 })
 
+test('a swipe during a snap counts from half of its 300 ms on', async () => {
+  await openFeed({})
+  const now = vi.spyOn(performance, 'now').mockReturnValue(10_000)
+  onTestFinished(() => now.mockRestore())
+  await swipe(0, -200, { endsSnap: false })
+  now.mockReturnValue(10_140)
+  await swipe(0, 200)
+  expect(playing()).toEqual([second])
+  now.mockReturnValue(10_160)
+  await swipe(0, 200)
+  expect(playing()).toEqual([first])
+})
+
 test("a finger's travel is divided by the page's zoom", async () => {
   await openFeed({ stored: { fontPercent: 130 } })
   await swipe(0, -12)

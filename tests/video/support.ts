@@ -19,8 +19,8 @@ export const currentRow = () => currentVideo().closest('article')!
 export const rowButton = (name: string) => within(currentRow()).getByRole('button', { name: named(name) })
 export const tapInRow = (name: string) => user.click(rowButton(name))
 
-/** Drags the top page's pager, and skips to the end of the snap. */
-export async function swipe(x: number, y: number) {
+/** Drags the top page's pager, and skips to the end of the snap unless that is to go on. */
+export async function swipe(x: number, y: number, { endsSnap = true } = {}) {
   const area = [...document.querySelectorAll('.touch-none')].find(isShown)!
   const animate = vi.spyOn(Element.prototype, 'animate')
   const fire = (type: string, part: number) =>
@@ -28,7 +28,7 @@ export async function swipe(x: number, y: number) {
   fire('pointerdown', 0)
   fire('pointermove', 1)
   fire('pointerup', 1)
-  for (const { value } of animate.mock.results) (value as Animation).finish()
+  if (endsSnap) for (const { value } of animate.mock.results) (value as Animation).finish()
   animate.mockRestore()
   await settle()
 }

@@ -44,7 +44,8 @@ export function useDrag(
   useEventListener(['pointerup', 'pointercancel'], event => {
     if (!down || event.pointerId !== down.pointerId) return
     const travel = event.type === 'pointerup' ? travelOf(event) : { x: 0, y: 0 }
-    wasSwipe = !!gesture && Math.hypot(travel.x, travel.y) > swipeThreshold
+    wasSwipe = Math.hypot(travel.x, travel.y) > swipeThreshold
+    gesture ??= recognise(travel, down.origin)
     gesture?.end(travel)
     down = gesture = undefined
   })

@@ -8,6 +8,8 @@ export const footHeight = 50
 /** In px: from here on a drag has a direction. */
 const directionThreshold = 5
 const easeOutExpo = 'cubic-bezier(0.16, 1, 0.3, 1)'
+/** In ms. After half of it the page has all but arrived, and the next drag may take over. */
+const snapTime = 300
 const ignored: Gesture = { move() {}, end() {} }
 
 interface PagerOptions {
@@ -32,15 +34,17 @@ export function usePager({ area, track, lists, shown, onSwipe }: PagerOptions) {
   const isRefresh = ref(false)
   /** Where each list rests: 0, or lifted by its foot. */
   const restOffsets = lists.map(() => 0)
-  let runningSnaps = 0
+  /** The running snaps, with the times at which they began. */
+  const snaps = new Map<Animation, number>()
 
   const translation = (axis: 'X' | 'Y', offset: number) => `translate${axis}(${offset}px)`
   async function snap(element: HTMLElement, axis: 'X' | 'Y', from: number, to: number) {
     const transform = [from, to].map(offset => translation(axis, offset))
     element.style.transform = transform[1]!
-    runningSnaps++
-    await Promise.allSettled([element.animate({ transform }, { duration: 300, easing: easeOutExpo }).finished])
-    runningSnaps--
+    const running = element.animate({ transform }, { duration: snapTime, easing: easeOutExpo })
+    snaps.set(running, performance.now())
+    await Promise.allSettled([running.finished])
+    snaps.delete(running)
   }
 
   async function refresh(list: VideoList) {
@@ -105,7 +109,9 @@ export function usePager({ area, track, lists, shown, onSwipe }: PagerOptions) {
     const step = -Math.sign(x)
     const isVertical = Math.abs(y) > directionThreshold
     if (!isVertical && Math.abs(x) <= directionThreshold) return undefined
-    if (runningSnaps || isRefresh.value) return ignored
+    if (isRefresh.value) return ignored
+    if ([...snaps.values()].some(began => performance.now() - began < snapTime / 2)) return undefined
+    for (const snap of snaps.keys()) snap.finish()
     if (isVertical) return verticalDrag(shown.value)
     if (origin.closest('.van-swipe')) return ignored // the goods carousel takes it
     return lists[shown.value + step] && horizontalDrag(step)
