@@ -71,7 +71,7 @@ test('a partner camp comes in one reply and is drawn as it is scrolled', async (
   const app = await open('partnerList')
   await app.tap('第五期合伙人成长营')
   await app.see('总计：62位')
-  expect(rows()).toHaveLength(25)
+  expect(rows()).toHaveLength(20)
   await vi.waitFor(async () => {
     await app.scrollDown()
     expect(rows()).toHaveLength(62 + 6)

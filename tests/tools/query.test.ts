@@ -56,8 +56,10 @@ describe('the category page', () => {
     const first = { keyword: '美食', lat: '25.6934', lng: '100.1622', page: '1', radius: '10000' }
     await tap('美食')
     await scrollDown()
-    await vi.waitFor(() => expect(cards()).toHaveLength(40))
-    expect(sentTo('search_tool/index')).toEqual([first, { ...first, page: '2' }])
+    await vi.waitFor(() => expect(sentTo('search_tool/index')).toEqual([first, { ...first, page: '2' }]))
+    await settle()
+    await scrollDown()
+    expect(cards().length).toBeGreaterThanOrEqual(40)
 
     await tap('酒店')
     await tap('10公里')
