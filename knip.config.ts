@@ -22,4 +22,6 @@ export default {
   ignoreExportsUsedInFile: { interface: true, type: true },
   // Capacitor's command line reads the first two; `npm run types` starts the third through a script.
   ignoreDependencies: ['@capacitor/android', '@capacitor/ios', 'vue-tsc'],
+  // Every Linux has it.
+  ignoreBinaries: ['setpriv'],
 } satisfies KnipConfig

@@ -12,7 +12,7 @@ import { findPaleTexts } from './contrast.mjs'
 export const fetchListedPages = async address => (await fetch(`${address}/sandbox/pages`)).json()
 
 /** Runs in the page. Content that a scroller or a clipping box of the page's own holds back is meant to be wider. */
-function findOverflow() {
+export function findOverflow() {
   // A timer may just have started a slide or a popup, which lies beyond the edge until it has arrived.
   for (const animation of document.getAnimations())
     if (animation.effect.getComputedTiming().endTime < 1000) animation.finish()
@@ -40,7 +40,7 @@ function findOverflow() {
 }
 
 /** Runs in the page. Also loads the pictures that would wait to be scrolled to. */
-async function findBrokenPictures() {
+export async function findBrokenPictures() {
   const pictures = [...document.querySelectorAll('img[src]:not([src=""], .under *)')]
   for (const picture of pictures) picture.loading = 'eager'
   await Promise.allSettled(pictures.map(picture => picture.decode()))
@@ -48,7 +48,7 @@ async function findBrokenPictures() {
 }
 
 /** Runs in the page. Spinners and other endless animations don't count. */
-const isMoving = () =>
+export const isMoving = () =>
   document
     .getAnimations()
     .some(({ playState, effect }) => playState === 'running' && effect.getComputedTiming().endTime < 1000)

@@ -4,10 +4,10 @@ import { BaseSequencer } from 'vitest/node'
 // For the browser and the sandboxes alike: the host writes its times in this zone, and the app reads them as local.
 process.env.TZ = 'Asia/Shanghai'
 
-/** The sweep takes longest, so the other files run beside it. */
-class SweepFirst extends BaseSequencer {
+/** The sweeps take longest, so the other files run beside them. */
+class SweepsFirst extends BaseSequencer {
   override async sort(files: Parameters<BaseSequencer['sort']>[0]) {
-    const rank = ({ moduleId }: { moduleId: string }) => (moduleId.endsWith('/sweep.test.ts') ? 0 : 1)
+    const rank = ({ moduleId }: { moduleId: string }) => (/\/(sweep|webkit)\.test\.ts$/.test(moduleId) ? 0 : 1)
     return (await super.sort(files)).sort((a, b) => rank(a) - rank(b))
   }
 }
@@ -19,7 +19,7 @@ export default defineConfig({
   test: {
     root: `${import.meta.dirname}/../..`,
     globalSetup: `${import.meta.dirname}/serve.ts`,
-    sequence: { sequencer: SweepFirst },
+    sequence: { sequencer: SweepsFirst },
     // A worker compiles the sandbox and draws its pictures once, for all its files.
     isolate: false,
     maxConcurrency: 3,

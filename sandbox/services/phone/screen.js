@@ -3,6 +3,17 @@
 const post = (path, body) =>
   fetch(`/sandbox/phone/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(reply => reply.json())
 
+/** What has failed in the page, for tests in a browser that doesn't report it. */
+const seenErrors = (window.seenErrors = [])
+addEventListener('error', ({ message }) => {
+  // The rest is measured in the next frame.
+  if (!message.startsWith('ResizeObserver loop')) seenErrors.push(message)
+})
+// The app's own listener, added later, takes lost replies for no error.
+addEventListener('unhandledrejection', event =>
+  setTimeout(() => event.defaultPrevented || seenErrors.push(String(event.reason))),
+)
+
 const pushListeners = []
 const emitPush = event => {
   for (const hear of pushListeners) hear(event)
