@@ -129,6 +129,17 @@ describe('login', () => {
     await vi.advanceTimersByTimeAsync(30_000)
     expect(im.isReady).toBe(true)
   })
+
+  test('whoever asks for something connects at once, however long the service has been down', async () => {
+    vi.useFakeTimers()
+    const { TXIM, im, line } = await openChat({ isDown: true })
+    void TXIM.login()
+    await vi.advanceTimersByTimeAsync(63_000)
+    line.isDown = false
+    const profile = im.getMyProfile()
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(await profile).toMatchObject({ userID: 'users_1' })
+  })
 })
 
 describe('messages', () => {

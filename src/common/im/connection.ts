@@ -151,6 +151,7 @@ export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>)
     waiting.set(id, { text, done: done as (data: unknown) => void, fail })
     setTimeout(() => waiting.delete(id) && fail(new ImUnanswered()), 15_000)
     if (isReady.value) socket!.send(text)
+    else wake() // it would time out before the longest pause ends
   })
 }
 
