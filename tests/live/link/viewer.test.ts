@@ -100,6 +100,14 @@ test('an invitation stays open without the permissions, and a failed push answer
   await vi.waitFor(() => expect(signals('inviteLm', 1, 1701).at(-1)!.playUrl).toContain(stream))
 })
 
+test('a viewer who leaves refuses the invitation that waits for him', async () => {
+  const app = await openRoom()
+  ask(person(1701), person(1), 'u2a')
+  await app.see('主播邀请您视频连麦')
+  app.back()
+  await vi.waitFor(() => expect(sentFlags()).toEqual(['refuseLm']))
+})
+
 test('an invitation that is withdrawn while the viewer agrees puts nobody on the air', async () => {
   const app = await openRoom()
   ask(person(1701), person(1), 'u2a')

@@ -34,11 +34,13 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
 
   /** Ends whatever runs, because the live is over or the page closes. */
   function abort() {
-    others.drop(() => true)
     if (!room.isSameUser()) {
+      others.drop(() => true)
       pusher.stop()
-      reset()
-    } else if (state.phase === 'asking' || state.lmid) asking.cancelLianm()
+      return reset()
+    }
+    others.refuseAll()
+    if (state.phase === 'asking' || state.lmid) asking.cancelLianm()
     else if (state.phase === 'joining') reset()
   }
   onScopeDispose(abort)

@@ -58,6 +58,12 @@ export function useRequests(
     void signal(asked, 'refuseLm', { type: asked.type })
   }
 
+  /** Nobody must wait for the answer of somebody who has left. Viewers hear that the live has ended. */
+  function refuseAll() {
+    for (const asked of requests.value) if (asked.type !== 'a2u') refuseLianm(asked)
+    drop(() => true)
+  }
+
   function onRequest({ sender, flag, type }: Signal<'inviteLm'>) {
     const heard: string[] = isViewer ? ['u2a'] : ['a2u', 'u2u']
     if (!sender.userId || !heard.includes(type)) return
@@ -76,5 +82,5 @@ export function useRequests(
     if (isViewer && (hasCrossed || requests.value.length < count)) state.isTurnedDown = true
   }
 
-  return { requests, drop, agreeLianm, refuseLianm, onRequest, onWithdrawal }
+  return { requests, drop, agreeLianm, refuseLianm, refuseAll, onRequest, onWithdrawal }
 }
