@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
 import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
@@ -74,17 +74,60 @@ test('leaving while the start is under way leaves no live and no camera', async 
   expect(pusher()).toMatchObject(released)
 })
 
-test('after a lost answer to the start, the running live is offered for ending', async () => {
+test('after a lost answer to the start the running live can be ended, and the console is ready for a new one', async () => {
   const app = await openAnchorPage('index', {
     prepare: () => nextCall('live_new/start', { does: 'http502' }),
   })
   await app.see('阿岚请你喝杯茶')
   await app.tap('开始直播')
   await app.see('您当前正在直播，是否结束之前直播')
+  nextCall('live_new/end', { msg: '稍后再试' })
   await app.tap('确定')
-  await hasLeft()
-  await vi.waitFor(() => expect(signals('closeLive', 4, 4)).toHaveLength(1))
-  expect(liveOf({ id: 4 })).toBeUndefined()
+  await app.see('稍后再试')
+  await app.skip(1200)
+  await app.tap('确定')
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeUndefined())
+  await vi.waitFor(() => expect(signals('closeLive', 4, 4)).toHaveLength(2))
+  await app.tap('开始直播')
+  await app.see('分享')
+  expect(liveOf({ id: 4 })).toBeTruthy()
+})
+
+describe('when the host refuses the end', () => {
+  async function refuseEnd() {
+    const app = await goLive()
+    nextCall('live_new/end', { msg: '稍后再试' })
+    await exit(app)
+    await app.see('稍后再试')
+    return app
+  }
+
+  test('the close mark tries again', async () => {
+    const app = await refuseEnd()
+    await app.press('关闭直播间')
+    await vi.waitFor(() => expect(location.hash).toContain('Live/close'))
+    expect(app.live.endedAt).toBeTruthy()
+    await vi.waitFor(() => expect(app.lines('stop')).toEqual(['stop']))
+  })
+
+  test('twice, the anchor can leave', async () => {
+    const app = await refuseEnd()
+    nextCall('live_new/end', { msg: '稍后再试' })
+    await app.press('关闭直播间')
+    await app.see('你确定退出直播间吗？')
+    await app.tap('确定')
+    await hasLeft()
+  })
+
+  test('a new live begins once the old one has been ended', async () => {
+    const app = await refuseEnd()
+    await app.tap('开始直播')
+    await app.see('您当前正在直播，是否结束之前直播')
+    await app.tap('确定')
+    await app.see('分享')
+    expect(app.live.endedAt).toBeTruthy()
+    expect(liveOf({ id: 4 })).toBeTruthy()
+  })
 })
 
 test.each<[string, (app: App) => unknown, string]>([

@@ -18,6 +18,9 @@ import { giveUpLive, useSetup } from './setup'
 
 export type Broadcast = ReturnType<typeof useBroadcast>
 
+/** What the host answers about a live that it doesn't count as running. */
+const notLiveText = '直播间还未开播'
+
 interface BroadcastOptions {
   source: 'camera' | 'screen'
   /** The live is stopping, for whatever reason. */
@@ -33,6 +36,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   const history_id = ref<Id>(0)
   /** The live has ended, so going back needs no question. */
   let isBackPress = false
+  /** How often the host hasn't confirmed the end of a live whose push has stopped. */
+  let failedEnds = 0
 
   const setup = useSetup(() => room.getGoods())
   const room = useRoom({ role: 'anchor', liveId: () => setup.roomInfo?.live_id ?? '', onRankingRefused: restartAtHost })
@@ -51,7 +56,9 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   /** `prepare` runs the page's checks and opens its camera or screen. */
   const { submit: startPush } = useSubmit(
     async (prepare: () => Promise<boolean>) => {
-      if (isStart.value || !(await prepare()) || page.isClosed) return
+      if (isStart.value || (failedEnds && !(await setup.getLiveDetails()))) return
+      failedEnds = 0
+      if (!(await prepare()) || page.isClosed) return
       try {
         await goLive().finally(loading())
       } finally {
@@ -89,7 +96,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
 
   /** The host no longer counts the live as started, although it is on the air. */
   async function restartAtHost(refusal: string) {
-    if (refusal !== '直播间还未开播' || !isStart.value || page.isClosed) return
+    if (refusal !== notLiveText || !isStart.value || page.isClosed) return
     counters.topListInterval.pause()
     if ((await request('live_new/start')).code !== 200) return
     if (isStart.value && !page.isClosed) counters.topListInterval.resume()
@@ -140,23 +147,39 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
+  const askWhetherToLeave = () => modal('你确定退出直播间吗？')
+  /** The close mark tries again. Where that fails too, it must still lead out: an iPhone has no back key. */
+  async function onEndFailed() {
+    if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()
+  }
+
   const { submit: endConfirm } = useSubmit(
     async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
-      if (!stopPush()) return page.close()
+      if (!stopPush() && !failedEnds) return page.close()
       const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
-      if (code !== 200) return toast(msg)
+      // The first try has ended it, although its answer was lost.
+      if (failedEnds && msg === notLiveText) return page.close()
+      if (code !== 200) {
+        toast(msg)
+        return onEndFailed()
+      }
       if (hasFailed) return closeWithNotice('开播失败，请重新开播')
       exitChatroom()
       storage.set('liveFinishCover', setup.live_cover_url)
       storage.set('liveFinish', data.settle_info)
       await leave('pages/Live/close')
     },
-    // The push has stopped either way: the audience needn't wait for its players to give up.
-    { onLost: exitChatroom },
+    {
+      onLost() {
+        // The push has stopped either way: the audience needn't wait for its players to give up.
+        exitChatroom()
+        return onEndFailed()
+      },
+    },
   )
 
   async function askToExit() {
-    if (isBackPress || (await modal('你确定退出直播间吗？'))) await endConfirm()
+    if (isBackPress || (await askWhetherToLeave())) await endConfirm()
   }
   onBack(() => {
     if (!isBackPress) void askToExit()

@@ -1,12 +1,13 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { imgUrl } from '@/common/app'
+import { toastIfLost } from '@/common/data/lost'
 import { authToast } from '@/common/live/realName'
 import { sendSingleMsg } from '@/common/live/signals'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
 import { request, type Api, type Send } from '@/config/request'
 import { session } from '@/config/session'
-import { modal, toast } from '@/kit/dialogs'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { StartRecord } from './api'
 
@@ -24,7 +25,7 @@ export function useSetup(onLoaded: () => unknown) {
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
 
   /** True once it has loaded. A refusal closes the page. */
-  async function getLiveDetails({ isRefresh = false } = {}) {
+  async function getLiveDetails({ isRefresh = false } = {}): Promise<boolean> {
     const { code, msg, data } = await request('live_new/startShow', {}, { isReturn: 1 })
     if (code === 200) {
       roomInfo.value = data
@@ -34,15 +35,22 @@ export function useSetup(onLoaded: () => unknown) {
     // By the time of a refresh, the running live may be the one that this page has just started.
     if (page.isClosed || (isRefresh && code === 1100)) return false
     if (code !== 1100) await notice({ title: '提示', content: msg })
-    else if (await modal({ title: '提示', content: '您当前正在直播，是否结束之前直播' })) endRunningLive()
+    else if (await modal({ title: '提示', content: '您当前正在直播，是否结束之前直播' })) return endRunningLive()
     await page.close()
     return false
   }
 
-  /** The live may be running on another phone, whose console is told to stop. */
-  function endRunningLive() {
+  /** Makes the page ready for a new live. Unless the host has ended the old one, the question comes again. */
+  async function endRunningLive(): Promise<boolean> {
+    // The live may be running on another phone, whose console is told to stop.
     void TXIM.genAccount(session.user!.id).then(account => sendSingleMsg('closeLive', undefined, account))
-    giveUpLive()
+    try {
+      const { code, msg } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
+      if (code !== 200) toast(msg)
+    } catch (error) {
+      toastIfLost(error)
+    }
+    return getLiveDetails()
   }
 
   /** The host takes all four values each time. True if it has saved them. */
