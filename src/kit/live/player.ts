@@ -61,6 +61,13 @@ export function playStream(video: HTMLVideoElement, { src, fallback, resume, onL
 
   const watchdog = setInterval(check, 1000)
   for (const event of ['error', 'ended']) video.addEventListener(event, reconnect, { signal: stopped.signal })
+  /** The time without a network says nothing about the stream. */
+  function onNetwork() {
+    if (!msWithoutData) return
+    msWithoutData = 0
+    reconnect()
+  }
+  addEventListener('online', onNetwork, { signal: stopped.signal })
   void connect()
   return stop
 }

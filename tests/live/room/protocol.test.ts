@@ -63,6 +63,12 @@ test('a gift keeps only http(s) pictures, and a count that is no number adds not
   })
 })
 
+test('a line and a gift count are no longer than this app could send', () => {
+  expect(readLine(message(stranger, 'text', '长'.repeat(2000)), atViewer)?.value).toHaveLength(140)
+  const gift = JSON.stringify({ giftName: '送出玫瑰', count: 1e21 })
+  expect(readLine(message(stranger, 'gift', gift), atViewer)?.value).toMatchObject({ count: 999_999 })
+})
+
 test('only the field "lianmai" describes a link-mic', () => {
   const value = '{"myVideo":"inviteVoice"}'
   expect(readLinkMedia([{ key: 'theme', value }])).toBeUndefined()

@@ -114,6 +114,19 @@ describe('the end of a live', () => {
     expect(formats()).toEqual(['flv'])
   })
 
+  test('is not read from a lost network: the room waits for it and plays on', async () => {
+    const app = await openRoom()
+    for (let call = 0; call < 2; call++) nextCall('live_new/show', { does: 'http502' })
+    losePlayer(playing()[0]!)
+    await app.see('网络异常，正在重新连接…')
+    await app.skip(3000)
+    await app.see('网络异常，正在重新连接…')
+    await app.skip(3000)
+    await app.gone('网络异常，正在重新连接…')
+    await app.skip(500)
+    expect([endings(), formats()]).toEqual([[], ['flv']])
+  })
+
   test.each([
     [1, '您已被踢出直播间！'],
     [2, '您已被主播添加黑名单！'],
@@ -140,10 +153,16 @@ describe('in the room', () => {
     await app.tap('发送')
     await app.see('有优惠吗')
 
+    await app.tap('说点什么...')
+    await app.type('和主播说点什么吧', '能便宜点吗')
     app.moderate(3)
     await app.skip()
+    await app.tap('发送')
+    await app.see('您已被禁言！')
+    await app.tap('确定')
     await app.tap('说点什么...')
     await app.see('您已被禁言！')
+    expect(ownLines(app.live)).not.toContain('能便宜点吗')
   })
 
   test('taps within 150 ms count as one like, and are reported together', async () => {

@@ -2,6 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { ref, shallowReactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { isOwnId } from '@/common/people/follow'
+import { modal } from '@/kit/dialogs'
 import type { Channel } from './channel'
 import { leaveText, type GiftLine, type Line } from './protocol'
 
@@ -23,7 +24,7 @@ const systemTips = [
 const maxWaitingNames = 10
 
 /** The room's public chat: its rows, the text being typed, and the banner for those who enter. */
-export function useChat({ onLine, sendChatroomMsg }: Channel) {
+export function useChat({ onLine, sendChatroomMsg, isBanmsg }: Channel) {
   const msgList = shallowReactive<ChatRow[]>(
     systemTips.map((content, key) => ({ key, msgType: 'sysTips', name: '', content })),
   )
@@ -35,7 +36,7 @@ export function useChat({ onLine, sendChatroomMsg }: Channel) {
       key: msgList.length,
       msgType: line.kind,
       name: line.sender.nickname,
-      content: line.description,
+      content: line.kind === 'gift' ? line.description : line.value,
       gift: line.kind === 'gift' ? line.value : undefined,
       userId: isOwnId(line.sender.userId) ? undefined : line.sender.userId,
     })
@@ -54,12 +55,18 @@ export function useChat({ onLine, sendChatroomMsg }: Channel) {
   /** The chat bar is open. */
   const is_chat = ref(false)
   const msg_content = ref('')
+  function mayTalk() {
+    if (isBanmsg.value) void modal({ title: '提示', content: '您已被禁言！', cancel: false })
+    return !isBanmsg.value
+  }
+  const chatShow = () => void (is_chat.value = mayTalk())
   async function chatSend() {
     const text = msg_content.value
     is_chat.value = false
+    if (!mayTalk()) return // muted while typing: the text stays in the field
     msg_content.value = ''
     if (text && !(await sendChatroomMsg('text', text))) msg_content.value = text + msg_content.value
   }
 
-  return { msgList, enteringName, is_chat, msg_content, chatSend }
+  return { msgList, enteringName, is_chat, msg_content, chatShow, chatSend }
 }

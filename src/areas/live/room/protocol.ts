@@ -90,6 +90,11 @@ export interface Parties {
 export const enterText = '进入直播间'
 export const leaveText = '离开直播间'
 
+/** What this app can send. More, from another one, would fill the chat or the screen. */
+export const maxTextLength = 140
+export const maxGiftCount = 999_999
+const asShortText = (value: unknown) => [...asText(value)].slice(0, maxTextLength).join('')
+
 const administrator = 'administrator'
 const asAddress = (value: unknown) => (isWebAddress(asText(value)) ? asText(value) : '')
 
@@ -98,11 +103,11 @@ function readGift(json: string, { nickname, avatar, account }: Sender): GiftLine
   if (!gift || !asText(gift.giftName)) return undefined
   return {
     giftImage: asAddress(gift.giftImage),
-    giftName: asText(gift.giftName),
+    giftName: asShortText(gift.giftName),
     nickname,
     avatar,
     account,
-    count: Math.max(0, asNumber(gift.count)),
+    count: Math.min(maxGiftCount, Math.max(0, asNumber(gift.count))),
   }
 }
 function readCounts(json: string) {
@@ -117,8 +122,8 @@ function readNotice(json: string) {
 type Authority = 'anybody' | 'anchor' | 'anchorOrSystem'
 type Reader<K extends LineKind> = (description: string, sender: Sender) => Lines[K] | undefined
 const lineRules: { [K in LineKind]: [from: Authority, read: Reader<K>] } = {
-  text: ['anybody', asText],
-  pkTips: ['anybody', asText],
+  text: ['anybody', asShortText],
+  pkTips: ['anybody', asShortText],
   gift: ['anybody', readGift],
   like: ['anybody', asText],
   share: ['anybody', asText],

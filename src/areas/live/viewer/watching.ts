@@ -11,6 +11,7 @@ import type { RoomRecord } from '../api'
 import { enterText, leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
 import { finishPop } from './ending'
+import { useReconnect } from './reconnect'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -141,7 +142,13 @@ export function useWatching() {
   }
   room.onLine('stop', endLive)
 
-  const away = useTimeoutFn(endLive, awayLimitMs, { immediate: false })
+  const { isReconnecting, endIfReachable } = useReconnect(liveId, () => {
+    if (isOver.value) return
+    void room.getLiveInfo()
+    restartPlayer()
+  })
+
+  const away = useTimeoutFn(() => endIfReachable(endLive), awayLimitMs, { immediate: false })
   const restart = useTimeoutFn(
     () => {
       isRestarting.value = false
@@ -153,16 +160,20 @@ export function useWatching() {
   room.onLine('liveStatus', ({ value }) => {
     if (value === '1') return away.isPending.value || away.start()
     away.stop()
+    restartPlayer()
+  })
+  function restartPlayer() {
     isRestarting.value = true
     restart.start()
-  })
+  }
 
-  /** The player has had no data for long. While the anchor is away, the away timer decides. */
-  function onPlayerLost() {
+  function endLostStream() {
     if (away.isPending.value || isOver.value) return
     isStop.value = isEndDialogOpen.value = true
     void stopped.trigger()
   }
+  /** The player has had no data for long. While the anchor is away, the away timer decides. */
+  const onPlayerLost = () => void (away.isPending.value || isOver.value || endIfReachable(endLostStream))
 
   /** The players may run. */
   const isPlaying = computed(() => page.shown && !isOver.value)
@@ -176,6 +187,8 @@ export function useWatching() {
     play_url: computed(() => (isPlaying.value && !isRestarting.value && entry.value?.play_url.flv) || ''),
     play_url_m3u8: computed(() => entry.value?.play_url.m3u8 ?? ''),
     onPlayerLost,
+    /** The phone has lost its network, and the room waits for it. */
+    isReconnecting,
     /** The first room record has arrived. */
     onEntered: entered.on,
     onJoined: joined.on,

@@ -1,3 +1,5 @@
+import { maxGiftCount } from '../../room/protocol'
+
 /** What is wrong with a typed amount of coins or of a reward; undefined if nothing is. */
 export function amountError(moneymsg: string) {
   if (!(Number(moneymsg) > 0) || !/^[-\d]\d*(.\d+)?$/.test(moneymsg)) return '请输入正确的数量'
@@ -6,7 +8,7 @@ export function amountError(moneymsg: string) {
 
 /** The same for a typed number of gifts. */
 export function giftCountError(text: string) {
-  if (Number(text) > 999_999) return '输入的数量过多'
+  if (Number(text) > maxGiftCount) return '输入的数量过多'
   if (Number(text) < 1) return '输入数量必须大于0'
   return /^\d+$/.test(text) ? undefined : '请输入正确的数量'
 }
