@@ -139,10 +139,22 @@ test('where the browser refuses sound the video runs muted, and the first tap br
   expect(video.paused).toBe(true)
 })
 
-test('a video that fails says so, and the swipe goes on', async () => {
-  const { see } = await openFeed()
-  currentRow().querySelector('video')!.dispatchEvent(new Event('error'))
-  await see('视频无法播放')
+test('a video that fails says so, a tap or the returning network loads it, and the swipe goes on', async () => {
+  const { see, gone } = await openFeed()
+  const video = currentRow().querySelector('video')!
+  const load = vi.spyOn(video, 'load')
+  const fail = async () => {
+    video.dispatchEvent(new Event('error'))
+    await see('视频无法播放')
+  }
+  for (const retry of [() => user.click(currentRow()), () => window.dispatchEvent(new Event('online'))]) {
+    await fail()
+    load.mockClear()
+    await retry()
+    await gone('视频无法播放')
+    expect([load.mock.calls.length, playing()]).toEqual([1, [first]])
+  }
+  await fail()
   await swipeUp()
   expect(playing()).toEqual([second])
 })

@@ -123,7 +123,7 @@ describe('bookings', () => {
     await isAt('Live/AnchorAuthentication')
   })
 
-  test('an anchor whose live runs can book; a refusal keeps the theme', async () => {
+  test('an anchor whose live runs can book; after a refusal the form opens again as it was left', async () => {
     const app = await openHall('13800001703', () => nextCall('live_subscribe/createSubscribe', { msg: '操作失败' }))
     await chooseBooking(app)
     await app.tap('确定')
@@ -132,6 +132,10 @@ describe('bookings', () => {
     await app.type('直播主题', '新布上架')
     await app.tap('发布')
     await app.see('操作失败')
+    await pause()
+    await app.tap('取消')
+    await chooseBooking(app)
+    await app.tap('确定')
     await pause()
     await app.tap('发布')
     await app.see('预约成功')
