@@ -6,7 +6,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom, file, place, sticker, voice } from '../../../sandbox/services/chat/elements'
 import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { pause, settle } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from './support'
 
 type App = Awaited<ReturnType<typeof openConversation>>
@@ -252,6 +252,19 @@ describe('selecting several messages', () => {
       { source: 'merge', title, content: [{ nickname, extras: { mid: bundles.all.at(-1)!.id } }] },
     ])
   })
+})
+
+test('a message is kept once, through a lost answer and a dead network', async () => {
+  const app = await openConversation(addresses.single, () => sendAs(peer, me, '记得带伞'))
+  const before = favourites.all.length
+  loseReply('chat_collect/add')
+  nextCall('chat_collect/index', { does: 'http500' })
+  await app.choose('记得带伞', '收藏')
+  await app.see('网络异常，请检查网络')
+  await pause()
+  await app.choose('记得带伞', '收藏')
+  await app.see('收藏成功')
+  expect(favourites.all.length - before).toBe(1)
 })
 
 test('one message is kept with the fields that the favourites read', async () => {
