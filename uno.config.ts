@@ -89,6 +89,8 @@ export default defineConfig({
     /** The label of a field that must be filled in. */
     required: "after:content-['*'] after:ml-0.5 after:text-accent",
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
+    /** White texts and icons over a film, which may be white too. */
+    'on-film': '[text-shadow:0_0_2px_#000,0_0_5px_#000] [&_i]:[filter:drop-shadow(0_0_2px_#0009)]',
     gilded: 'text-bronze bg-gradient-to-r from-#fbe7b2 to-#f6c956',
     /** A placeholder for content that is loading. */
     skeleton: 'rounded-2 bg-skeleton animate-pulse',
