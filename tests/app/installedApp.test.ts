@@ -19,7 +19,7 @@ vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: vi.fn() } }))
 vi.mock('@capgo/capacitor-wechat', () => ({
   CapacitorWechat: {
     isInstalled: vi.fn(async () => ({ installed: true })),
-    auth: vi.fn(async () => ({ code: 'granted' })),
+    auth: vi.fn(async ({ state }: { state?: string }) => ({ code: 'granted', state })),
     share: vi.fn(),
     sendPaymentRequest: vi.fn(),
     openMiniProgram: vi.fn(),
@@ -65,6 +65,15 @@ test.each([
   expect(await pay()).toBe('cancelled')
   expect(await answer('wechatLogin', {})).toBeUndefined()
   expect(await answer('wechatShare', { kind: 'link', to: 'weixin' })).toBe(false)
+})
+
+test('a WeChat login takes only the answer to itself', async () => {
+  expect(await answer('wechatLogin', {})).toEqual({ code: 'granted' })
+  const { state } = wechat.auth.mock.lastCall![0]
+  for (const other of [state, '', undefined]) {
+    wechat.auth.mockResolvedValueOnce({ code: 'forged', state: other })
+    await expect(answer('wechatLogin', {})).rejects.toThrow('no login of ours')
+  }
 })
 
 test('a payment that WeChat refuses, or that nothing on the phone can take, is never "paid"', async () => {

@@ -87,18 +87,20 @@ test('the tile that adds pictures goes at nine and returns when one is deleted',
   expect(addTile()).not.toBeNull()
 })
 
-test('after a lost answer the list shows the truth, and another tap adds no second evaluation', async () => {
-  const { see, tap, back, write } = await openForm()
+test.each(['at once', 'before the next try'])('an evaluation whose answer was lost is found %s', async found => {
+  const { see, tap, write, sentTo } = await openForm()
   await write(0, '只此一次')
   await write(1, '好')
   nextOrderCall('commentStore', { does: 'http502' })
+  if (found !== 'at once') nextOrderCall('orderDetail', { does: 'http502' })
   await tap('发布')
-  await see('网络异常，请检查网络')
-  await tap('发布')
-  await see('该订单已评价')
-  back()
-  await tap('离开')
+  if (found !== 'at once') {
+    await see('网络异常，请检查网络')
+    await tap('发布')
+  }
+  await see('评价成功')
   await see('已完成')
+  expect(sentTo(store)).toHaveLength(1)
   expect(evaluationsOf(orders.get(2019)!.lines[0]!.goods).filter(({ text }) => text === '只此一次')).toHaveLength(1)
 })
 

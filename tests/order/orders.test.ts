@@ -5,7 +5,7 @@ import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, shopper } from '../support/app'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
 async function openOrders(
@@ -158,6 +158,26 @@ describe('the other buttons of a row', () => {
     await user.tripleClick(within(await card(mine[0]!)).getByText('取消订单'))
     await lists([mine[1]])
     expect(sentTo('order_operate/cancleOrder')).toHaveLength(2)
+  })
+
+  test('a cancellation whose answer is lost is told before the next order can be cancelled', async () => {
+    const { mine, press, lists, see, tap, gone, sentTo } = await openOrders([0, 0, 0], { status: 1 })
+    loseReply('order_operate/cancleOrder')
+    await press(mine[0]!, '取消订单')
+    await see(/^刚才的操作可能已经成功/)
+    await lists(mine.slice(1))
+    await tap('知道了')
+    await gone('知道了')
+    expect(sentTo('order_operate/cancleOrder')).toHaveLength(1)
+  })
+
+  test('a shop is reminded once', async () => {
+    const { mine, press, see, sentTo } = await openOrders([1])
+    await press(mine[0]!, '催发货')
+    await see('催发货成功')
+    await press(mine[0]!, '催发货')
+    await see('已经催过了，请耐心等待')
+    expect(sentTo('order_operate/promptDelivery')).toHaveLength(1)
   })
 
   test('deleting asks first', async () => {

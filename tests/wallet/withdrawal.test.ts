@@ -109,6 +109,7 @@ test('an answer that comes after the user has gone back opens nothing over the b
   await tap('提交申请')
   await reply.handled
   back()
+  await tap('离开')
   await gone('提交申请')
   await reply.deliver()
   await see('500.00')

@@ -1,6 +1,8 @@
-import { watch } from 'vue'
-import { toast } from '@/kit/dialogs'
+import { hasInjectionContext, inject, watch } from 'vue'
+import { modal, toast } from '@/kit/dialogs'
+import { pageKey } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
+import { identity } from './rowGuard'
 
 /** What `useRecord` or `usePagedList` returns, or the like: a `load` that succeeds replaces `data`. */
 export type Rereadable =
@@ -10,11 +12,15 @@ export type Rereadable =
 /** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
 export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
   const isList = 'rows' in source
+  const page = hasInjectionContext() ? inject(pageKey, undefined)?.id : undefined
+  const rows = () => (isList ? source.rows : Array.isArray(source.data) ? (source.data as unknown[]) : [])
   const content = () => JSON.stringify(isList ? source.rows : source.data)
   let isOutdated = false
   let followUp: unknown
   /** The last action was refused. */
   let wasRefused = false
+  /** The rows that the last action was chosen from. */
+  let rowsBefore: unknown[] = []
 
   // Any load that succeeds counts, also a pull-down's.
   watch(
@@ -46,19 +52,34 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
     await followUp
   }
 
+  /**
+   * After a lost answer: if the rows have moved, the action has probably been carried out, and a second try at the same
+   * place would hit another row. So the user is told first.
+   */
+  async function recover() {
+    await reread()
+    const now = rows()
+    if (!isOutdated && rowsBefore.some((row, i) => identity(row) !== identity(now[i])))
+      await modal({ content: '刚才的操作可能已经成功。列表已更新，请核对后再继续', cancel: false, ok: '知道了', page })
+  }
+
   /** True if the page had shown the host's state all along, so that the tap was decided on the truth. */
   async function catchUp() {
     const shown = content()
-    await reread()
+    await recover()
     if (isOutdated) toast(networkErrorText)
     return !isOutdated && content() === shown
   }
 
   return {
     /** An action begins. */
-    begin: () => void (wasRefused = false),
+    begin() {
+      wasRefused = false
+      rowsBefore = rows()
+    },
     isOutdated: () => isOutdated,
     reread,
+    recover,
     catchUp,
     refresh,
   }

@@ -3,7 +3,7 @@ import { nextTick, watch } from 'vue'
 const GUARD_MS = 500
 
 /** What tells a row from its neighbours across reloads: its `id`, else its id fields, else all of it. */
-function identity(row: unknown) {
+export function identity(row: unknown) {
   if (!(row instanceof Object)) return String(row)
   if ('id' in row) return JSON.stringify(row.id)
   const ids = Object.entries(row).filter(([name]) => /_id$|ID$/.test(name))

@@ -26,7 +26,7 @@ export interface SubmitOptions {
   onLost?: () => unknown
   /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
   once?: boolean
-  /** All that was entered into a long form, or one that uploads: a back press asks before it is lost. */
+  /** All that was entered into a form: a back press asks before it is lost. */
   input?: () => unknown
   /** It only opens what comes next, so it takes every tap. */
   quick?: boolean
@@ -69,7 +69,7 @@ export function useSubmit<Sent extends unknown[], Result>(
         isRefused = false
         toast(lost)
         mustConfirm = confirmsResend
-        await Promise.all([onLost?.(), shown?.reread()])
+        await Promise.all([onLost?.(), shown?.recover()])
       }
       return undefined
     } finally {

@@ -56,6 +56,13 @@ export function useWithdrawal(source: WithdrawalSource) {
   const account = reactive<BankAccount>({ company_name: '', open_bank: '', bank_no: '', role: '' })
   const amount = ref('')
 
+  /** What the last lookup has filled in. */
+  let known: Partial<BankAccount> = {}
+  const typed = () => [
+    amount.value,
+    ...accountFields.map(({ name }) => account[name] !== (known[name] ?? '') && account[name]),
+  ]
+
   let latestLookup = 0
   /** An earlier account must not replace what the user has typed or submitted since it was asked for. */
   const dropLookup = () => void latestLookup++
@@ -64,6 +71,7 @@ export function useWithdrawal(source: WithdrawalSource) {
     const { code, data } = await source.findAccount(company)
     if (code !== 200 || !data?.company_name || lookup !== latestLookup) return
     for (const { name } of accountFields) account[name] = String(data[name] ?? '')
+    known = { ...account }
   }
   void lookUp('')
 
@@ -83,6 +91,7 @@ export function useWithdrawal(source: WithdrawalSource) {
     },
     {
       confirmsResend: true,
+      input: typed,
       // The records show whether the request arrived, before the user can send it a second time.
       onLost() {
         source.onChanged?.()

@@ -6,7 +6,7 @@ import { addTag, publish } from '../../../sandbox/services/streams/store'
 import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { recordings } from '../../support/live'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { rowOf } from '../../support/steps'
 import { shownTexts, tapIn } from '../support'
 
@@ -110,6 +110,19 @@ describe('the own replays', () => {
     await app.scrollDown()
     await app.see('直播简介：第12场')
     expect(shownTexts(/第\d+场/)).toHaveLength(12)
+  })
+
+  test('a deletion whose answer is lost is told before another recording can be deleted', async () => {
+    const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
+    loseReply('live_new/historyDestroy')
+    await tapIn(first, '删除')
+    await app.see('一小时画完一束向日葵') // the question names the recording
+    await app.tap('确定')
+    await app.see(/^刚才的操作可能已经成功/)
+    await app.gone(first)
+    await app.tap('知道了')
+    await app.gone('知道了')
+    expect(app.sentTo('live_new/historyDestroy')).toHaveLength(1)
   })
 
   test('hiding flips the button only once the host has agreed', async () => {

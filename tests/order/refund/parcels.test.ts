@@ -68,15 +68,14 @@ describe('the current form', () => {
     await see('等待商家收货')
   })
 
-  test('after a lost answer the detail shows the parcel, which another tap does not enter again', async () => {
-    const { see, tap, back, fill } = await openForm()
+  test('a parcel whose answer was lost is found before another try', async () => {
+    const { see, tap, fill } = await openForm()
     await fill('7891200999')
     nextOrderCall('orderRefundLogistics', { does: 'http502' })
+    nextOrderCall('orderRefundApplyView', { does: 'http502' })
     await tap('提交')
     await see('网络异常，请检查网络')
     await tap('提交')
-    await see('该物流单号已填写，请勿重复提交')
-    back()
     await see('等待商家收货')
     expect(refunds.get(2)!.parcels).toHaveLength(1)
   })
@@ -141,6 +140,7 @@ describe('the older form', () => {
     await chooseCourier(card)
     await enter(card, 'SF100001')
     nextOrderCall('orderRefundLogistics', { does: 'http500' })
+    nextOrderCall('orderRefundApplyView', { does: 'http500' })
     await tap('提交申请')
     await see('网络异常，请检查网络')
     expect((await see('提交申请')).getAttribute('aria-busy')).toBe('false')

@@ -88,8 +88,21 @@ test('a signing without an answer keeps the name and isn’t repeated by itself'
   await pause()
   expect(app.sentTo('contract/fillSubmit')).toHaveLength(1)
   await submit(app)
+  await app.see('上次提交可能已经成功，仍要再次提交吗？')
+  await app.tap('再次提交')
   await app.see('您已签署过该合同，请勿重复签署')
   expect(signaturesOf('沐青')).toHaveLength(1)
+})
+
+test('a partner whose signing got no answer ends at his application, which has it', async () => {
+  const app = await openApp('#/pages/tools/partner/detail?id=7', { as: shopper })
+  await app.tap('重新签约')
+  await read(app)
+  loseReply('contract/fillSubmit')
+  await submit(app, '沐青')
+  await app.see('签约审核中')
+  expect(app.sentTo('contract/fillSubmit')).toHaveLength(1)
+  expect(documentsOpened(app)).toHaveLength(1)
 })
 
 test('whoever goes back before the answer is still reported, but nothing opens or closes over him', async () => {
@@ -99,6 +112,7 @@ test('whoever goes back before the answer is still reported, but nothing opens o
   await submit(app, '陈建国')
   await reply.handled
   app.back()
+  await app.tap('离开')
   await app.see('签署')
   await reply.deliver()
   await settle()

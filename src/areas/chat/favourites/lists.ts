@@ -20,13 +20,23 @@ export function useFavourites(type: string) {
     results.clear()
   })
 
+  /** The user sees only one of them. */
+  const shown = {
+    get rows() {
+      return (keyword.value ? results : list).rows
+    },
+    get loaded() {
+      return (keyword.value ? results : list).loaded
+    },
+    reload: () => Promise.all([list.reload(), keyword.value && results.reload()]),
+  }
   const { submit: remove } = useSubmit(
     async (favourite: FavouriteRecord) => {
       const { code, msg } = await request('chat_collect/delete', { id: favourite.id }, { isReturn: 1 })
       if (code !== 200) return toast(msg)
       for (const { rows, drop } of [list, results]) if (rows.some(({ id }) => id === favourite.id)) drop(favourite)
     },
-    { onLost: () => Promise.all([list.reload(), keyword.value && results.reload()]) },
+    { reread: shown },
   )
 
   return reactive({ keyword, list, results, remove })

@@ -84,7 +84,7 @@ export function useMoments(
 
   const delMoment = oneAtATime(
     async moment => {
-      if (!(await modal('删除该朋友圈？'))) return
+      if (!(await modal({ content: '删除该朋友圈？', subject: moment.content }))) return
       const { code } = await request('chat_moments/delete', { id: moment.id }, { isReturn: 1 })
       if (code !== 200) toast('删除失败', { mask: true })
       else if (onDeleted) await onDeleted()

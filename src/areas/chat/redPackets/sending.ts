@@ -1,6 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
+import { useUnsaved } from '@/common/data/unsaved'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
@@ -26,6 +27,8 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const verdict = computed(() =>
     checkPacket(Money.value, isGroup ? { count: count.value, memberCount: memberCount.value } : undefined),
   )
+
+  useUnsaved(() => [Money.value, count.value, explain.value])
 
   const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()

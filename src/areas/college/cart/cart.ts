@@ -1,6 +1,7 @@
 import { computed, reactive, shallowReactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { requireCode } from '@/common/data/reply'
+import { trackOutdated } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { Unanswered } from '@/config/request'
@@ -33,7 +34,14 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
   /** The changes on their way, by course id; "all" for emptying. */
   const changes = shallowReactive(new Map<string, Promise<void>>())
 
+  const shown = trackOutdated({
+    get data() {
+      return contents.data?.data
+    },
+    load: contents.load,
+  })
   async function sendChange(send: School['clearCart'], onDone: () => unknown) {
+    shown.begin()
     try {
       const { code, msg } = requireCode(await send())
       if (code !== 200) return toast(msg)
@@ -43,6 +51,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
       if (error.why !== 'failed') return
       toast(networkErrorText)
       reloadCourses()
+      return shown.recover()
     }
     void contents.load()
   }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
+import { trackOutdated } from '@/common/data/reread'
 import type { ToggleEvent } from '@/common/data/toggle'
 import { Unanswered, type PageOf, type Reply } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -21,25 +22,20 @@ interface SavedKind<Row> {
 export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>) {
   const list = usePagedList(read, { once: true, key: idOf, silent: true })
   const goneElsewhere = new Set<number>()
-  const unanswered = new Set<number>()
+  const shown = trackOutdated(list)
   const removing = new Set<number>()
 
   listen(event, ({ id, isKept }) => (isKept ? goneElsewhere.delete(Number(id)) : goneElsewhere.add(Number(id))))
   watch(
     () => list.loaded,
-    () => {
-      goneElsewhere.clear()
-      unanswered.clear()
-    },
+    () => goneElsewhere.clear(),
     { flush: 'sync' },
   )
 
   async function send(row: Row, id: number) {
     if (goneElsewhere.has(id)) return list.drop(row)
-    if (unanswered.has(id)) {
-      await list.reload()
-      if (unanswered.has(id) || !list.rows.some(other => idOf(other) === id)) return
-    }
+    shown.begin()
+    if (shown.isOutdated() && !(await shown.catchUp())) return
     const { code, msg } = await toggle(id)
     if (code === 200) list.drop(row)
     else toast(msg)
@@ -54,8 +50,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
     } catch (error) {
       if (!(error instanceof Unanswered && error.mayHaveActed)) throw error
       toast(networkErrorText)
-      unanswered.add(id)
-      await list.reload()
+      await shown.recover()
     } finally {
       removing.delete(id)
     }

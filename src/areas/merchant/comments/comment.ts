@@ -22,12 +22,15 @@ export function useBuyerComment(id: string) {
     comment => (replyText.value = comment?.reply ?? ''),
   )
   const hasReplied = ref(false)
-  const { submit: reply, busy: isReplying } = useSubmit(async () => {
-    const fields = { id, reply: replyText.value }
-    const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
-    hasReplied.value = code === 200
-    toast(outcomeText(hasReplied.value, msg), { ms: 1500 })
-  })
+  const { submit: reply, busy: isReplying } = useSubmit(
+    async () => {
+      const fields = { id, reply: replyText.value }
+      const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
+      hasReplied.value = code === 200
+      toast(outcomeText(hasReplied.value, msg), { ms: 1500 })
+    },
+    { input: () => record.data && !hasReplied.value && [replyText.value] },
+  )
 
   const isAskingToReport = ref(false)
   const isReported = ref(false)

@@ -1,6 +1,8 @@
 import { reactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
+import { requireSuccess } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
@@ -30,6 +32,15 @@ async function toComment({ line, star, content, pictures }: Draft): Promise<Good
   return stored && { star, content, images: stored.map(({ url }) => url), goods_id: line.goods_id }
 }
 
+const EVALUATED = 4
+/** How far the order has come by now. */
+async function readStatus({ order_id = '', is_under }: { order_id?: string; is_under?: string }) {
+  const options = { isReturn: 1 } as const
+  if (is_under === '1') return requireSuccess(await request('order_operate/orderDetail', { order_id }, options))?.status
+  const service = { order_id, table: 'service_order' }
+  return requireSuccess(await request('order/orderDetail', service, options))?.main_order.status
+}
+
 /** A draft for each line of the order that the page's address names, and their publication. */
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
@@ -44,15 +55,19 @@ export function useEvaluation() {
     { once: true },
   )
 
+  const order_id = Number(page.query.order_id)
+  const deliver = sendOnce<GoodsComment[], { isEvaluated: true }>({
+    send: async goods_comments => {
+      const fields = { goods_comments, order_id }
+      const options = { json: true, isReturn: 1, movesMoney: true } as const
+      return { ...(await request('order_operate/commentStore', fields, options)), data: undefined }
+    },
+    find: async () => ((await readStatus(page.query)) === EVALUATED ? { isEvaluated: true } : undefined),
+    update: async () => ({ code: 0, msg: '上一次的评价已经发出，不能再修改' }),
+  })
   async function send(written: Draft[]) {
-    const goods_comments = await Promise.all(written.map(toComment))
-    if (!goods_comments.every(comment => comment !== undefined)) return undefined
-    const order_id = Number(page.query.order_id)
-    return request(
-      'order_operate/commentStore',
-      { goods_comments, order_id },
-      { json: true, isReturn: 1, movesMoney: true },
-    )
+    const comments = await Promise.all(written.map(toComment))
+    return comments.every(comment => comment !== undefined) ? deliver(comments) : undefined
   }
 
   const { submit } = useSubmit(

@@ -1,4 +1,4 @@
-import { request, type Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
@@ -9,15 +9,14 @@ import type { OrderTab } from './tabs'
 /** The handlers for a row's buttons. */
 export type OrderActions = Record<OrderAction, (order: OrderRow, tab: OrderTab) => unknown>
 
+const nameOf = ({ order_goods }: OrderRow) => order_goods[0]?.title
+
 export function useOrderActions(changed: (here: OrderTab) => void) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
-  /** True on success. A refusal is toasted; without a reply the tab is reloaded to show the real state. */
+  /** True on success. A refusal is toasted. Whatever the outcome, the other tabs may show an old state. */
   async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>) {
-    const { code, msg } = await reply.catch((error: Unanswered) => {
-      if (error.why === 'failed') void readAgain(tab)
-      throw error
-    })
+    const { code, msg } = await reply.finally(() => changed(tab))
     if (code !== 200) toast(msg)
     return code === 200
   }
@@ -25,10 +24,9 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
     changed(tab)
     return tab.refresh()
   }
-  function drop(order: OrderRow, tab: OrderTab) {
-    changed(tab)
-    tab.list.drop(order)
-  }
+
+  /** The orders whose shop has been reminded since the page was opened. */
+  const reminded = new Set<OrderRow['order_id']>()
 
   const actions: OrderActions = {
     application: ({ shengou_id }) => openPage('pages/bill/purchaseDetail', { id: shengou_id }),
@@ -44,26 +42,30 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
 
     async cancel(order, tab) {
       const { summary_id } = order
-      if (await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))) drop(order, tab)
+      if (await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))) tab.list.drop(order)
     },
     async remove(order, tab) {
       const { summary_id } = order
-      if (!(await modal({ title: '提示', content: '订单删除后不可恢复,是否继续删除？' }))) return
-      if (await done(tab, request('order_operate/delOrder', { summary_id }, { isReturn: 1 }))) drop(order, tab)
+      if (!(await modal({ title: '提示', content: '订单删除后不可恢复,是否继续删除？', subject: nameOf(order) })))
+        return
+      if (await done(tab, request('order_operate/delOrder', { summary_id }, { isReturn: 1 }))) tab.list.drop(order)
     },
     async extend({ order_id }, tab) {
       const reply = request('order_operate/extendedReceipt', { order_id }, { isReturn: 1 })
       if (await done(tab, reply)) toast('延迟确认收货成功')
     },
     async remind({ order_id, shop: { shop_id } }, tab) {
+      if (reminded.has(order_id)) return toast('已经催过了，请耐心等待')
       const reply = request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 })
-      if (await done(tab, reply)) toast('催发货成功')
+      if (!(await done(tab, reply))) return
+      reminded.add(order_id)
+      toast('催发货成功')
     },
     async receive(order, tab) {
       const { order_id } = order
-      if (!(await modal({ title: '提示', content: '确认收货,是否继续？' }))) return
+      if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject: nameOf(order) }))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
-        if (tab.filter) drop(order, tab)
+        if (tab.filter) tab.list.drop(order)
         else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
       await readAgain(tab)
     },

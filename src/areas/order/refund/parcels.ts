@@ -1,5 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
+import { requireSuccess } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
@@ -101,22 +103,34 @@ export function useReturnParcels(generation: keyof typeof generations) {
     orl_logistics_num: parcel.number,
   })
 
+  const deliver = sendOnce<ReturnParcel[]>({
+    send: data =>
+      request(
+        'order_operate/orderRefundLogistics',
+        { data },
+        { json: true, query: { or_id }, isReturn: 1, movesMoney: true },
+      ),
+    async find(sent) {
+      const refund = requireSuccess(await request('order_operate/orderRefundApplyView', { or_id }, { isReturn: 1 }))
+      const known = refund?.logistics_list?.map(parcel => parcel.orl_logistics_num) ?? []
+      return sent.every(parcel => known.includes(parcel.orl_logistics_num)) || undefined
+    },
+  })
   const { submit, busy } = useSubmit(
     async () => {
       const problem = parcels.map(problemOf).find(Boolean)
       if (problem) return toast(problem)
       const endLoading = settings.masks ? loading() : undefined
-      const { code, msg } = await request(
-        'order_operate/orderRefundLogistics',
-        { data: parcels.map(toRecord) },
-        { json: true, query: { or_id }, isReturn: 1, movesMoney: true },
-      ).finally(endLoading)
+      const { code, msg } = await deliver(parcels.map(toRecord)).finally(endLoading)
       if (code !== 200) return toast(msg)
       if (!settings.openerGivesWay) publish('update_detail')
       await leaveBack()
       if (settings.openerGivesWay) publish('update_detail')
     },
-    { onLost: () => settings.openerGivesWay || publish('update_detail') },
+    {
+      input: () => parcels.map(({ courierId, number }) => [courierId, number]),
+      onLost: () => settings.openerGivesWay || publish('update_detail'),
+    },
   )
   return { goods, couriers, reloadFailed, parcels, add, nameOf, submit, busy }
 }

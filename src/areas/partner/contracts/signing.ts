@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { requireCode } from '@/common/data/reply'
+import { requireCode, requireSuccess } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import { request, Unanswered } from '@/config/request'
@@ -23,6 +24,8 @@ interface Ending {
   leave: () => unknown
 }
 
+const SIGNING_IN_REVIEW = 4
+
 const endings = {
   plain: { leave: leaveToHome },
   approval: {
@@ -43,18 +46,36 @@ function endingOf(by: 'name' | 'hand', source: string, aid: string): Ending {
   return source === 'partner' ? endings.partnerByHand : endings.approval
 }
 
-/** Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. */
-export function useSigning(by: 'name' | 'hand') {
+/** The fill that a partner application has got, once the host has taken the signature. */
+async function findFill(aid: string): Promise<Fill | undefined> {
+  const application = requireSuccess(await request('partner_apply/detail', { id: aid }, { isReturn: 1 }))
+  if (application?.status !== SIGNING_IN_REVIEW) return undefined
+  const id = application.contract_fill_id
+  return { id, pdf_path: requireSuccess(await request('contract/fillInfo', { id }))?.path ?? '' }
+}
+
+/**
+ * Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. `input` is that of
+ * `useSubmit`.
+ */
+export function useSigning(by: 'name' | 'hand', input: () => unknown) {
   const page = usePage<'pages/tools/contract/AnchorAuthentication' | 'pages/tools/contract/signList'>()
   const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
-  const { report, leave } = endingOf(by, source, aid)
+  const ending = endingOf(by, source, aid)
+  const { report, leave } = ending
+  const deliver = sendOnce<NameSignature | HandSignature, Fill>({
+    send: signature => request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }),
+    // Only an application tells what was signed for it.
+    ...(ending === endings.partnerByName && { find: () => findFill(aid) }),
+    isSame: () => true,
+  })
   /** Kept, so that after a failed report only the report is repeated. */
   const fill = shallowRef<Fill>()
 
   /** False after a refusal, which the user has been told. */
   async function submitAndReport(signature: NameSignature | HandSignature) {
     if (!fill.value) {
-      const reply = requireCode(await request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }))
+      const reply = await deliver(signature)
       if (reply.code !== 200) return isAccepted(reply)
       if (!reply.data?.id) throw new Unanswered('failed')
       fill.value = reply.data
@@ -69,7 +90,7 @@ export function useSigning(by: 'name' | 'hand') {
       if (await comesOnTop(page)) await leave()
       return true
     },
-    { lost: '没有收到签署结果', once: true },
+    { lost: '没有收到签署结果', once: true, input },
   )
 
   /** `isSigned`: the host has the signature, so it can't be changed any more. */

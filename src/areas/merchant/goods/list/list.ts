@@ -73,7 +73,7 @@ export function useGoodsList(shop_id: ShopId) {
     async (kind: Change, row?: ListedGoods) => {
       const { action, question } = changes[kind]
       const ids = (row ? [row] : selected.value).map(({ g_id }) => g_id)
-      if (!(await modal({ title: '提示', content: question }))) return
+      if (!(await modal({ title: '提示', content: question, subject: row?.g_title }))) return
       moreFor.value = undefined
       const options = { isBusiness: 1, isReturn: 1, json: true } as const
       const { code, msg } = await request(action, { shop_id, ids }, options).finally(loading())

@@ -116,7 +116,8 @@ export function useShelf() {
   const { submit: act } = useSubmit(
     async (goods: ShelfGoods, item: MenuItem) => {
       const question = (kind().isOnline || item.action !== 'updateDraftBox') && item.question
-      if (!question || (await modal(question))) await actions[item.action](goods, item)
+      if (!question || (await modal({ content: question, subject: goods.title })))
+        await actions[item.action](goods, item)
     },
     { reread: list },
   )

@@ -1,0 +1,25 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { withoutPosition } from '@/kit/shell/position'
+
+const latin1 = async (file: File) => Buffer.from(await file.arrayBuffer()).toString('latin1')
+/** The latitude 25.6066 as Exif writes it: 25/1, 36/1, 2376/100. */
+const exifLatitude = '\0\0\0\x19\0\0\0\x01\0\0\0\x24\0\0\0\x01\0\0'
+
+test.each([
+  ['photo.jpg', 'image/jpeg', [exifLatitude], ['Phone']],
+  ['film.mp4', 'video/mp4', ['+25.6066+100.2676', '\x19\x9b'], ['avc1']],
+])('a picked %s keeps all but the position where it was taken', async (name, type, position, others) => {
+  const picked = new File([readFileSync(`tests/app/fixtures/${name}`)], name, { type })
+  const [before, after] = [await latin1(picked), await latin1(await withoutPosition(picked))]
+  for (const text of position) expect([before.includes(text), after.includes(text)]).toEqual([true, false])
+  for (const text of others) expect(after).toContain(text)
+  const isBlank = (letter: string) => letter === '\0' || letter === ' '
+  expect(after).toHaveLength(before.length)
+  expect([...after].every((letter, at) => letter === before[at] || isBlank(letter))).toBe(true)
+})
+
+test.each(['image/jpeg', 'video/mp4', 'text/plain'])('a damaged %s passes as it is', async type => {
+  const file = new File(['Exif\0\0MM\0*\xff\xff moov'], 'a', { type })
+  expect(await withoutPosition(file)).toBe(file)
+})
