@@ -35,6 +35,7 @@ describe('buying', () => {
     async (kind, as, button, price, source, query, count) => {
       const { press, see } = await open(kind, as, '&hid=7&source=scan_pay&sid=1')
       await showsPrice(price)
+      if (kind === 'hbhl') await press('关闭红包')
       await press(button)
       await see('购买数量')
       await press(button)
@@ -61,6 +62,7 @@ describe('buying', () => {
     ['cbean', withoutRegion, 'template/set_region/set_region', true],
   ] as const)('%s goods send %s to %s first; the sheet stays open: %s', async (kind, as, address, stays) => {
     const { press, see } = await open(kind, as)
+    if (kind === 'hbhl' && as) await press('关闭红包')
     await press(/^立即/)
     await see('购买数量')
     await press(/^立即/)
@@ -121,6 +123,7 @@ describe('sharing', () => {
       expect(screen.queryAllByText('生成海报')).toHaveLength(kind === 'integral' ? 1 : 0)
       expect(sentTo('share/url')).toEqual([{ source_key: String(id), source, ext }])
       expect(calls.mock.calls.find(([url]) => String(url).includes('share/url'))![1]!.method).toBe('POST')
+      if (kind === 'hbhl') await press('关闭红包')
       await tap('微信好友')
       const path = `/pages/tabBar/index?codeNew=${stored('shareData').codeNew}`
       await vi.waitFor(() => expect(asked.at(-1)!.fields).toMatchObject({ image, path }))

@@ -139,7 +139,7 @@ describe('following', () => {
     back()
     await isAt('template/shop/shop?id=1')
     await see('已关注')
-    await see('2113')
+    await see('2114')
     back()
     await see('鹿野户外')
     await see('关注')

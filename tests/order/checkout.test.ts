@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server } from '../../sandbox'
-import { openApp, shopper } from '../support/app'
+import { openApp, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
 
@@ -225,7 +225,7 @@ test('a low balance leads to the top-up, and from there to the order', async () 
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {
   const { see, tap, submit, typeDigits, sentTo } = await checkOut()
   nextCall('order/canPayType', { does: 'code', msg: '系统繁忙' })
-  await submit('tripleClick')
+  await submit()
   await see('系统繁忙')
   const previews = sentTo('order/confirmShow').length
   await user.click(screen.getByRole('switch'))
@@ -236,6 +236,15 @@ test('an order whose payment doesn’t start is paid later, and is neither creat
   await see('支付成功')
   expect(sentTo('order/confirmSubmit')).toHaveLength(1)
   expect(sentTo('order/confirmShow')).toHaveLength(previews)
+})
+
+test('a restart during the payment leads to the order, and makes no other one', async () => {
+  const { see, submit } = await checkOut()
+  await submit()
+  await see('去支付')
+  const app = await restartApp()
+  await app.see('等待买家付款')
+  expect(app.sentTo('order/confirmSubmit')).toEqual([])
 })
 
 test.each(['text', 'http502', 'noCode', 'noData', 'noTotal'] as const)(

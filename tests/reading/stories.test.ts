@@ -191,8 +191,8 @@ describe('submissions', () => {
 
   test('a story is sent in with its picture, refused, corrected, approved and read', async () => {
     const { tap, see, type, gone, upload, sentTo } = await fillForm()
-    await tap('投稿')
     upload.pass()
+    await tap('投稿')
     await see('投稿成功')
     await see('查看详情')
     expect(JSON.parse(sentTo('story/draftAdd')[0]!.images!)).toEqual([expect.stringMatching(/^http.*\/files\//)])

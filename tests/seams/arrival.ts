@@ -1,5 +1,6 @@
-import { expect, vi } from 'vitest'
-import { isShown, settle } from '../support/app'
+import { expect } from 'vitest'
+import { staysTrue } from '../support/address'
+import { isShown } from '../support/app'
 import { refusedActions } from '../support/refusals'
 
 /** An address after "#/pages/", and texts that only the right record puts on that page. */
@@ -18,12 +19,11 @@ const shownText = () => [...topPage().querySelectorAll('*')].filter(isShown).fla
 
 /** Waits for the page and its content. The host must have refused nothing on the way. */
 export async function arriveAt(...[address, ...shows]: Target) {
-  await vi.waitFor(() => {
+  await staysTrue(() => {
     expect(decodeURIComponent(location.hash)).toBe(`#/pages/${address}`)
     expect(topPage()?.dataset.route).toBe(`pages/${address.split('?')[0]}`)
     const text = shownText()
     for (const part of shows) expect(text).toContain(part)
   })
-  await settle()
   expect(refusedActions(), 'refused actions').toEqual([])
 }

@@ -88,7 +88,7 @@ const drawn: DrawnCode[] = [
   {
     name: 'red-packet goods',
     page: 'hbhl/goodsDetails?id=28',
-    steps: [see(/正品保障/), press('分享'), '微信好友'],
+    steps: [see(/正品保障/), press('关闭红包'), press('分享'), '微信好友'],
     code: wechatCard,
     opens: ['hbhl/goodsDetails?id=28', '全自动晴雨伞'],
     credits: 'rhl_goods-28-1',

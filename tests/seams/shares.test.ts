@@ -82,7 +82,7 @@ const sources: Source[] = [
   {
     name: 'red-packet goods',
     page: 'hbhl/goodsDetails?id=28',
-    steps: goodsSheet,
+    steps: [press('关闭红包'), ...goodsSheet],
     title: '全自动晴雨伞 抗风加固',
     only: 'moments',
   },

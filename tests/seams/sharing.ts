@@ -2,6 +2,7 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
+import { staysTrue } from '../support/address'
 import { isShown, openApp } from '../support/app'
 import { decodePicture, provideCanvas } from '../support/canvas'
 import { keepLocalFiles } from '../support/localFiles'
@@ -34,7 +35,7 @@ export const inRow = (text: string, name: string) => async (app: App) => {
 
 /** Waits until the page on top is this one and shows the text. Without a query, any query will do. */
 export const arrivesAt = (page: string, text: string) =>
-  vi.waitFor(() => {
+  staysTrue(() => {
     const address = decodeURIComponent(location.hash)
     expect(page.includes('?') ? address : address.split('?')[0]).toBe(`#/pages/${page}`)
     expect(topPage().textContent).toContain(text)

@@ -103,13 +103,27 @@ export async function openOtherPhone(address: string, options: Omit<AppOptions, 
   return startApp(address, options)
 }
 
+/** Ends the open app and starts it again on the same phone: its storage, its login and the sandbox stay. */
+export async function restartApp(address = location.hash, options: Pick<AppOptions, 'launchedBy' | 'offline'> = {}) {
+  await closeApp?.()
+  return startApp(address, { ...options, keepsStorage: true })
+}
+
 async function startApp(
   address: string,
-  { as, stored = {}, data, launchedBy, offline = false, changeReply }: AppOptions,
+  {
+    as,
+    stored = {},
+    data,
+    launchedBy,
+    offline = false,
+    changeReply,
+    keepsStorage,
+  }: AppOptions & { keepsStorage?: boolean },
 ) {
   const route = /^#\/([^?]+)/.exec(address)?.[1]
   if (route && !Object.hasOwn(routes, route)) throw new Error(`src/routes.ts has no route "${route}"`)
-  localStorage.clear()
+  if (!keepsStorage) localStorage.clear()
   vi.resetModules()
   if (as) {
     const userinfo = logIn(

@@ -54,6 +54,21 @@ export const gone = (text: Text) =>
     if (allShown(text).length) throw new Error(`"${text}" is still shown`)
   })
 
+const covers = '.over:not(.pointer-events-none), .van-overlay'
+const levelOf = (element: Element) => Number(element instanceof HTMLElement && element.style.zIndex) || 0
+/** Whether a dialog, a mask or a popup lies over the element. Without a layout, only the document can tell. */
+function isCovered(element: Element) {
+  const covering = [...document.querySelectorAll(covers)].filter(isShown).filter(isStaying)
+  return covering.some(cover => {
+    if (cover.contains(element)) return false
+    if (!cover.matches('.van-overlay')) return !element.closest('.over')
+    // A popup has the level of its overlay.
+    for (let above: Element | null = element; above; above = above.parentElement)
+      if (above.matches('.over') || levelOf(above) >= levelOf(cover)) return false
+    return true
+  })
+}
+
 const isStaying = (element: Element) => !element.closest('[class*="-leave-active"]')
 
 async function tapWhenReady(find: () => HTMLElement, name: Text) {
@@ -62,6 +77,7 @@ async function tapWhenReady(find: () => HTMLElement, name: Text) {
     const found = find()
     if (found.closest('[disabled], [aria-disabled="true"], .van-button--loading'))
       throw new Error(`"${name}" is disabled`)
+    if (isCovered(found)) throw new Error(`"${name}" lies under a dialog or a mask`)
     return found
   })
   await user.click(target)

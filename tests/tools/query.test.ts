@@ -167,7 +167,7 @@ describe('a batch', () => {
     const { startBatch, tap, see, gone } = await openCategories({ addContact })
     await startBatch('导出通讯录', 0, 1, 2)
     await tap('确定')
-    await tap('确定')
+    await user.click(await see('确定'))
     await see('0%')
     await settle()
     expect(writes).toHaveLength(3)

@@ -84,7 +84,7 @@ describe('the form', () => {
     await app.tap('提交')
     await reply.handled
     await pause()
-    await app.tap('提交')
+    await user.click(await app.see('提交'))
     await reply.deliver()
     await app.see('店铺名称：南门茶行')
     expect(reports.filter(({ shop }) => shop === '南门茶行')).toHaveLength(1)
