@@ -1,4 +1,5 @@
 import { until } from '@vueuse/core'
+import { noteAsker } from '@/kit/asker'
 import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
 import { callHost, formSize, type HttpReply } from '@/kit/http'
@@ -93,10 +94,15 @@ export async function request(
   if (isRepeat(address) && !options.isReturn) throw new Unanswered('dropped')
   // A quiet read between two taps must not hide that the second one repeats the first.
   if (!isQuiet()) lastSent = { address, at: performance.now() }
-  const reply = await sendWithRelogin(address, options, headers =>
-    callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
-  )
-  return restoreTypes(pathOf(action, options), reply)
+  const returnToAsker = noteAsker()
+  try {
+    const reply = await sendWithRelogin(address, options, headers =>
+      callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
+    )
+    return await restoreTypes(pathOf(action, options), reply)
+  } finally {
+    returnToAsker()
+  }
 }
 
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {

@@ -53,6 +53,9 @@ export const shown = {
   loadings: shallowReactive<Loading[]>([]),
 }
 
+/** While the app handles a late reply, the id of the page that had asked: what opens now belongs there. See `asker.ts`. */
+export const asker: { page?: number } = {}
+
 let toastEnds: ReturnType<typeof setTimeout> | undefined
 /** An empty text, such as that of a refusal without `msg`, shows a generic error. */
 export function toast(
@@ -75,6 +78,7 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
       ok: '确定',
       value: '',
       items: [],
+      page: dialog.outlivesPage ? undefined : asker.page,
       ...dialog,
       settle(choice) {
         remove()
@@ -114,6 +118,7 @@ export function loading(text = '加载中', mask = true) {
   const one = reactive<Loading>({
     text,
     mask,
+    page: asker.page,
     dismiss() {
       if (shown.loadings.includes(one)) shown.loadings.splice(shown.loadings.indexOf(one), 1)
     },
