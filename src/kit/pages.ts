@@ -330,7 +330,8 @@ async function onPopState(event: PopStateEvent) {
   event.stopImmediatePropagation() // Vant would close its popups on every page
   onReturned?.()
   if (onTraversed) return onTraversed()
-  const top = stack.at(-1)!
+  const top = stack.at(-1)
+  if (!top) return void (history.state?.at === 0 && history.forward()) // the first page is still loading
   const typed = !event.state && parseAddress(location.hash)
   if (!event.state && !typed) return history.back() // an address that names no route opens nothing
   const at: number = event.state?.at ?? top.at + 1

@@ -253,3 +253,9 @@ describe('the API client', () => {
     await expect(request(view, {}, { isReturn: 1 })).rejects.toMatchObject({ why: 'failed' })
   })
 })
+
+test('a back press before the first page has loaded does no harm', async () => {
+  const { back } = await openApp('#/pages/template/set/font')
+  back()
+  await isAt('template/set/font')
+})

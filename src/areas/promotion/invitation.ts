@@ -2,6 +2,7 @@ import { imgUrl } from '@/common/app'
 import type { ShareCodeRequest } from '@/common/app/comjs'
 import { useShareCode } from '@/common/share/code'
 import { session } from '@/config/session'
+import { quietly } from '@/kit/quiet'
 
 interface Invitation {
   code: ShareCodeRequest
@@ -16,8 +17,8 @@ interface Invitation {
 export function useInvitation({ code, title, picture, guestPath }: Invitation) {
   const shareCode = useShareCode(code)
   return {
-    /** Asks for the code ahead of the tap. A guest has none, and asking would open the login. */
-    prepare: () => void (session.user && shareCode.read()),
+    /** Asks for the code ahead of the tap. A guest has none. */
+    prepare: () => void (session.user && quietly(shareCode.read)),
     invite: () => shareCode.sendCard({ title, image: imgUrl(picture), guestPath }),
   }
 }

@@ -3,6 +3,7 @@ import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { session } from '@/config/session'
 import { onShow } from '@/kit/pages'
+import { quietly } from '@/kit/quiet'
 
 export const shortOfBalance = '您的能量余额不足，请问是否充值？'
 
@@ -11,7 +12,7 @@ export type EnergyBalance = ReturnType<typeof useEnergyBalance>
 /** The energy balance, read at each show so that a top-up on another page counts. It is 0 until then. */
 export function useEnergyBalance() {
   const money = useRecord(getMoneyInfo, { silent: true, immediate: false })
-  onShow(() => session.user && money.load())
+  onShow(() => session.user && quietly(money.load))
   return {
     money,
     balance: computed(() => money.data?.balance ?? 0),

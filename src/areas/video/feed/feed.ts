@@ -12,7 +12,10 @@ import { usePlayback } from '../player/playback'
 async function refreshUser() {
   if (!session.user) return
   void TXIM.getChatDot()
-  const { data } = await getUserInfo()
+  const { token } = session
+  // A quiet call ends with an expired login, which must not hide the videos, but also with a mere renewal of the token.
+  const ask = () => getUserInfo({ isLogin: 2 })
+  const { data } = await ask().catch(error => (session.token === token ? Promise.reject(error as Error) : ask()))
   if (data?.user) session.patch({ avatar: data.user.avatar, nickname: data.user.nickname })
 }
 
