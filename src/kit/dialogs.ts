@@ -14,6 +14,8 @@ export interface Dialog extends Overlay {
   kind: 'modal' | 'prompt' | 'sheet'
   title?: string
   content?: string
+  /** The row that the question is about, by a name that the user sees in the list. */
+  subject?: string
   /** False: no cancel button. */
   cancel: string | false
   ok: string
@@ -97,7 +99,7 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
 
 /** True for "ok"; the back key answers "no". Like every dialog it rejects with `Unanswered` if its page closes. */
 export const modal = async (
-  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>>,
+  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'subject' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>>,
 ) => (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
 
 /** The index of the chosen item. */

@@ -3,6 +3,7 @@ import { loading, modal, toast } from '../dialogs'
 import type { Asks } from '../native'
 import { openDarkOverlay } from '../overlay'
 import { compress } from './compress'
+import { withoutPosition } from './position'
 
 /** A file input opens the phone's album and camera, in a web view too. */
 export async function choose({ accept, source, count = 1, crop, compressed, ...limits }: Asks['choose']['send']) {
@@ -17,7 +18,9 @@ export async function choose({ accept, source, count = 1, crop, compressed, ...l
   })
   if (chosen.length > count) toast(`最多选择${count}个，已保留前${count}个`)
 
-  const kept = chosen.slice(0, count)
+  const kept: File[] = []
+  // Most of what is picked is published.
+  for (const file of chosen.slice(0, count)) kept.push(await withoutPosition(file))
   const files: LocalFile[] = []
   for (const file of compressed && !crop && kept.length ? await compressAll(kept) : kept) {
     const path = URL.createObjectURL(file)

@@ -76,7 +76,10 @@ export async function pay(order: string | object): Promise<PaymentEnd> {
 }
 
 export async function logIn() {
-  const granted = await untilReturn(() => CapacitorWechat.auth({ scope: 'snsapi_userinfo' }))
+  const state = crypto.randomUUID()
+  const granted = await untilReturn(() => CapacitorWechat.auth({ scope: 'snsapi_userinfo', state }))
+  // Any app can send an answer while the login waits, such as one that logs the user in to a stranger's account.
+  if (granted && granted.result.state !== state) throw new Error('The answer belongs to no login of ours')
   return granted && { code: granted.result.code }
 }
 

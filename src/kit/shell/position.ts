@@ -1,0 +1,82 @@
+/** A part of a file, from the first byte to before the last. */
+type Span = [start: number, end: number]
+
+/** A copy that doesn't tell where a photo or a film was taken. Its place is blanked, and nothing is encoded anew. */
+export async function withoutPosition(file: File) {
+  const isFilm = file.type.startsWith('video/')
+  if (!isFilm && !file.type.startsWith('image/')) return file
+  // A file that can't be read is reported by whoever uses it.
+  const spans = await (isFilm ? findInFilm(file) : findInPhoto(file)).catch(() => [])
+  if (!spans.length) return file
+  const parts: BlobPart[] = []
+  let kept = 0
+  for (const [start, end] of spans.sort(([a], [b]) => a - b)) {
+    parts.push(file.slice(kept, start), new Uint8Array(end - start).fill(isFilm ? 0x20 : 0))
+    kept = end
+  }
+  return new File([...parts, file.slice(kept)], file.name, file)
+}
+
+/* ---- photos: the Exif record, also inside a HEIC ---- */
+
+const positionTag = 0x8825
+/** The bytes of one value, by its Exif type. */
+const valueSizes = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8]
+
+async function findInPhoto(file: File) {
+  const bytes = await file.arrayBuffer()
+  const records = new TextDecoder('latin1').decode(bytes).matchAll(/(?<=Exif\0\0|\0{4})(II\*\0|MM\0\*)/g)
+  return [...records].flatMap(({ index }) => {
+    try {
+      return findInExif(new DataView(bytes, index))
+    } catch {
+      return [] // it is damaged, or only looks like a record
+    }
+  })
+}
+
+/** The list of the position's fields, and the values that didn't fit into it. */
+function findInExif(record: DataView): Span[] {
+  const isLittleEndian = record.getUint8(0) === 0x49
+  const short = (at: number) => record.getUint16(at, isLittleEndian)
+  const long = (at: number) => record.getUint32(at, isLittleEndian)
+  const fieldsOf = (list: number) => Array.from({ length: short(list) }, (_, index) => list + 2 + 12 * index)
+
+  const pointer = fieldsOf(long(4)).find(field => short(field) === positionTag)
+  if (!pointer) return []
+  const list = long(pointer + 8)
+  const fields = fieldsOf(list)
+  const values = fields.flatMap((field): Span[] => {
+    const size = (valueSizes[short(field + 2)] ?? 0) * long(field + 4)
+    return size > 4 ? [[long(field + 8), long(field + 8) + size]] : []
+  })
+  const listEnd = list + 2 + 12 * fields.length
+  return [[list, listEnd], ...values].map(([start, end]) => [record.byteOffset + start!, record.byteOffset + end!])
+}
+
+/* ---- films: MP4 and QuickTime ---- */
+
+/** A text such as "+25.6066+100.2676/", or a box with numbers. */
+const positionInFilm = /[+-]\d+\.\d+[+-]\d+\.\d+[+\-.\d]*\/|(?<=\0\0..)loci\0{4}/gs
+
+async function findInFilm(file: File) {
+  const [start, end] = await headerOf(file)
+  const bytes = await file.slice(start, end).arrayBuffer()
+  const found = new TextDecoder('latin1').decode(bytes).matchAll(positionInFilm)
+  return [...found].map(({ 0: text, index }): Span => {
+    const length = text.startsWith('loci') ? new DataView(bytes).getUint32(index - 4) - 4 : text.length
+    return [start + index, start + index + length]
+  })
+}
+
+/** The box "moov". A film of many minutes is never read as a whole. */
+async function headerOf(file: File): Promise<Span> {
+  for (let at = 0; at < file.size;) {
+    const box = new DataView(await file.slice(at, at + 16).arrayBuffer())
+    const size = box.getUint32(0) === 1 ? Number(box.getBigUint64(8)) : box.getUint32(0)
+    if (box.getUint32(4) === 0x6d6f6f76) return [at, at + size]
+    if (!size) break
+    at += size
+  }
+  return [0, 0]
+}
