@@ -72,7 +72,7 @@ const drawn: DrawnCode[] = [
   {
     name: 'goods',
     page: 'template/goodsDetails/goodsDetails?id=1',
-    steps: [see(/正品保障/), ...poster],
+    steps: [see('正品保障'), ...poster],
     code: '海报',
     opens: ['template/goodsDetails/goodsDetails?id=1', honey],
     credits: 'mall_goods-1-1',
@@ -80,7 +80,7 @@ const drawn: DrawnCode[] = [
   {
     name: 'points goods',
     page: 'integral/goodsDetails?id=56',
-    steps: [see(/正品保障/), ...poster],
+    steps: [see('正品保障'), ...poster],
     code: '海报',
     opens: ['integral/goodsDetails?id=56', '带吸管保温杯'],
     credits: 'integral_goods-56-1',
@@ -88,7 +88,7 @@ const drawn: DrawnCode[] = [
   {
     name: 'red-packet goods',
     page: 'hbhl/goodsDetails?id=28',
-    steps: [see(/正品保障/), press('关闭红包'), press('分享'), '微信好友'],
+    steps: [see('正品保障'), press('关闭红包'), press('分享'), '微信好友'],
     code: wechatCard,
     opens: ['hbhl/goodsDetails?id=28', '全自动晴雨伞'],
     credits: 'rhl_goods-28-1',
@@ -96,7 +96,7 @@ const drawn: DrawnCode[] = [
   {
     name: 'a group buy',
     page: 'ypjz/goodsDetails?id=13&pinId=1',
-    steps: [see(/正品保障/), press('分享'), '微信好友'],
+    steps: [see('正品保障'), press('分享'), '微信好友'],
     code: wechatCard,
     opens: ['ypjz/goodsDetails?id=13&pinId=1', '5人团'],
     credits: 'pin_goods-13-1-{"pinId":1}',

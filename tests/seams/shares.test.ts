@@ -42,7 +42,7 @@ const group = '古城茶友会'
 const thought = '推荐给大家'
 
 const loaded = (text: string | RegExp) => (app: App) => app.see(text)
-const goodsSheet = [loaded(/正品保障/), press('分享')]
+const goodsSheet = [loaded('正品保障'), press('分享')]
 const honey = '山野土蜂蜜 500g 玻璃瓶装 冬蜜原浆'
 const programme = (page: string, title: string, shows: string): Source => ({
   name: title,
