@@ -8,6 +8,17 @@ export interface VideoCover {
   height: number
 }
 
+/** Resolves once the frame at the video's time has been presented: drawn before that, it may be white. */
+const framePresented = (video: HTMLVideoElement) =>
+  new Promise<void>(done => {
+    if (!('requestVideoFrameCallback' in video)) return done()
+    const next = () =>
+      video.requestVideoFrameCallback((_, { mediaTime }) =>
+        Math.abs(mediaTime - video.currentTime) < 0.1 ? done() : next(),
+      )
+    next()
+  })
+
 /**
  * The frame at `seconds`, at most `side` px on its longer side; by default the first, as a thumbnail. Undefined for a
  * video that this phone can't decode.
@@ -20,9 +31,15 @@ export async function videoCover(
   video.crossOrigin = 'anonymous'
   try {
     const hasFrame = await new Promise<boolean>(done => {
-      // iOS decodes no frame before a seek.
-      video.onloadedmetadata = () => (video.currentTime = Math.max(seconds, 0.001))
-      video.onseeked = () => done(true)
+      let isPresented: Promise<void>
+      video.onloadedmetadata = () => {
+        video.currentTime = Math.max(seconds, 0.001) // iOS decodes no frame before a seek
+        isPresented = framePresented(video)
+      }
+      video.onseeked = () => {
+        void isPresented.then(() => done(true))
+        setTimeout(() => done(true), 500) // an app in the background presents nothing
+      }
       video.onerror = () => done(false)
       setTimeout(() => done(false), 5000)
       video.src = path
