@@ -86,7 +86,7 @@ export interface RoomRecord {
   is_banmsg: 0 | 1
   is_follow: 0 | 1
   /** Set while a link-mic runs. */
-  lianmai: { partner_user: RoomUser; partner_history: { play_url: PlayAddresses } } | null
+  lianmai: { partner_user: Omit<RoomUser, 'id'>; partner_history: { play_url: PlayAddresses } } | null
   last_signin: { sid: Id; is_signin: 0 | 1 } | null
   /** The goods being explained. */
   giref_goods: ShelfGoods | null

@@ -3,6 +3,7 @@ import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
 import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
 import { pushUrl } from '../../../sandbox/services/streams'
+import { openApp } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { devices } from '../../support/live'
 import { nextCall } from '../../support/presets'
@@ -37,6 +38,13 @@ test('a live starts, tells its room the figures, pauses, and ends in the settlem
   expect(app.lines('text')).toEqual(['离开直播间'])
   expect(JSON.parse(localStorage.liveFinish)).toContainEqual({ title: '观看人数', value: 7 })
   expect(pusher()).toMatchObject(released)
+})
+
+test('a figure without a value costs the settlement only that figure', async () => {
+  const liveFinish = [{ title: '直播时长' }, { title: '观看人数', value: 7 }]
+  const { see } = await openApp('#/pages/Live/close', { as: '13800000004', stored: { liveFinish } })
+  await see('观看人数')
+  expect(document.body.textContent).not.toContain('直播时长')
 })
 
 test.each([

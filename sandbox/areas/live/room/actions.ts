@@ -1,5 +1,5 @@
 import { pageOf, type Handlers } from '../../../core/handlers'
-import { findPerson, picture } from '../../../core/people'
+import { findPerson, picture, profileOf } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
 import { streamUrls } from '../../../services/streams'
 import { blackListed, muted, onlineCount, recordVisit, signIns, userFollows, visits } from '../audience'
@@ -38,7 +38,7 @@ export const roomActions = {
       is_follow: flag(userFollows.has(user.id, room.anchorId)),
       lianmai: live.link
         ? {
-            partner_user: userView(live.link.partnerId, origin),
+            partner_user: profileOf(findPerson(live.link.partnerId), origin),
             partner_history: { play_url: streamUrls(live.link.stream, origin) },
           }
         : null,

@@ -10,10 +10,14 @@ import { useLinkMic } from './linkMic'
 export function useAnchorLink(room: Room, pusher: LivePusher) {
   const delay = useDelay()
   const playUrl = ref('')
-  /** The partner's HLS stream, which only the host names. The record may still be that of an earlier link-mic. */
+  /**
+   * The partner's HLS stream, which only the host names. The record may still be that of an earlier link-mic, and tells its
+   * partner only by name.
+   */
   const fallback = computed(() => {
     const { lianmai } = room.liveInfo ?? {}
-    return String(lianmai?.partner_user.id) === link.lianmUser?.userId ? lianmai!.partner_history.play_url.m3u8 : ''
+    const isCurrent = lianmai && lianmai.partner_user.nickname === link.lianmUser?.nickname
+    return isCurrent ? lianmai.partner_history.play_url.m3u8 : ''
   })
 
   function setGroupCustomField() {

@@ -5,13 +5,19 @@ import { im } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
 import { isOwnId } from '@/common/people/follow'
 import { TXIM } from '@/common/tim'
+import { session } from '@/config/session'
 import { modal } from '@/kit/dialogs'
+import type { RoomUser } from '../api'
 import { readLinkMedia, type LinkMedia, type Media } from '../room/protocol'
 import type { Watching } from '../viewer/watching'
 import { useLinkMic } from './linkMic'
 import { useRoomPusher } from './pusher'
 
 export type ViewerLink = ReturnType<typeof useViewerLink>
+
+/** The record of a room names a partner without his id. */
+const isOneself = ({ nickname, avatar }: Omit<RoomUser, 'id'>) =>
+  nickname === session.user?.nickname && avatar === session.user.avatar
 
 /** The viewer's side: going on the air beside the anchor, and watching somebody else who does. */
 export function useViewerLink(watching: Watching) {
@@ -77,7 +83,7 @@ export function useViewerLink(watching: Watching) {
   /** Shows the link-mic that the room record names. */
   function showRecordedLink() {
     const { lianmai } = room.liveInfo ?? {}
-    if (lianmai && !isOwnId(lianmai.partner_user.id)) startWatching(lianmai.partner_history.play_url.flv)
+    if (lianmai && !isOneself(lianmai.partner_user)) startWatching(lianmai.partner_history.play_url.flv)
     else stopWatching()
   }
 
