@@ -30,20 +30,19 @@ export async function videoCover(
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, preload: 'auto' })
   video.crossOrigin = 'anonymous'
   try {
+    let isPresented: Promise<void> | undefined
     const hasFrame = await new Promise<boolean>(done => {
-      let isPresented: Promise<void>
       video.onloadedmetadata = () => {
         video.currentTime = Math.max(seconds, 0.001) // iOS decodes no frame before a seek
         isPresented = framePresented(video)
       }
-      video.onseeked = () => {
-        void isPresented.then(() => done(true))
-        setTimeout(() => done(true), 500) // an app in the background presents nothing
-      }
+      video.onseeked = () => done(true)
       video.onerror = () => done(false)
       setTimeout(() => done(false), 5000)
       video.src = path
     })
+    // An app in the background presents nothing.
+    await Promise.race([isPresented, new Promise(done => setTimeout(done, 500))])
     const size = { width: video.videoWidth, height: video.videoHeight }
     const file = hasFrame && size.width ? await makeThumbnail(video, size, side) : undefined
     return file && { file, ...size }
