@@ -130,6 +130,6 @@ test('a message that reorders the conversations opens none of them under the fin
   await page.clock.runFor(600)
   expect(page.url()).toContain('tabBar')
   await rows.nth(1).tap()
-  await page.waitForURL(/chat\/chat/)
+  await page.waitForURL(/pages\/chat\//)
   friend.close()
 })
