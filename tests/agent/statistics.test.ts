@@ -77,12 +77,12 @@ test('the totals by goods go from all time to a month, and stay there when a yea
   const action = 'share_stat/pfmStatIndex'
   const now = dayjs()
   await see(/山野土蜂蜜/)
-  await press('筛选')
+  await press(/^筛选/)
   await tap('确认')
   await see(now.format('YYYY年M月'))
 
   refuseOnce(action, '查询失败')
-  await press('筛选')
+  await press(/^筛选/)
   await tap('按年')
   await tap('确认')
   await see('查询失败')
