@@ -60,6 +60,17 @@ describe('the player', () => {
     await expectFilms(['framed'], 'framed')
   })
 
+  test('a lost network skips nothing: the segment goes on where it stopped', async () => {
+    const app = await openApp('#/pages/Live/playVideo?id=101', { as: shopper })
+    await expectFilms(['sunflower', 'artist'], 'sunflower')
+    const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    for (const recording of recordings.values()) recording.fail()
+    await app.see('视频无法播放')
+    network.mockRestore()
+    window.dispatchEvent(new Event('online'))
+    await expectFilms(['sunflower', 'artist'], 'sunflower')
+  })
+
   test('a replay without films counts its view, says so and closes', async () => {
     const app = await openApp('#/pages/Live/liveUser?id=2', { as: shopper })
     await app.tap('直播简介：多肉换盆那些事')
