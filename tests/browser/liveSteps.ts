@@ -40,7 +40,9 @@ export async function expectVideos({ page }: Phone, count: number, { moving = tr
 export async function taps({ tap }: Phone, ...texts: string[]) {
   for (const text of texts) await tap(text)
 }
-export const press = ({ tap, page }: Phone, name: string) => tap(page.getByRole('button', { name, exact: true }).last())
+/** By its accessible name, which may go on with a figure: "点赞 12". */
+export const press = ({ tap, page }: Phone, name: string) =>
+  tap(page.getByRole('button', { name: new RegExp(`^${name}( [\\d.]+万?)?$`) }).last())
 export async function enterPassword({ see, page }: Phone) {
   await see('请输入支付密码')
   await page.keyboard.type('111111')
