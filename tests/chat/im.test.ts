@@ -388,6 +388,19 @@ test('the list and the badge follow what is read, pinned and deleted', async () 
   await vi.waitFor(() => expect([im.conversations.length, tabBar.badges[2]]).toEqual([0, undefined]))
 })
 
+test('conversations stay hidden after a logout in the middle of a busy chat', async () => {
+  const { TXIM, im, session } = await openChat()
+  await TXIM.login()
+  const other = phoneOf(friend)
+  for (const text of ['一', '二', '三']) {
+    other.write('users_1', text) // the last one is still queued when the login ends
+    await settle()
+  }
+  session.end()
+  await pause()
+  expect(im.conversations).toEqual([])
+})
+
 describe('long lists', () => {
   const neighbours = Array.from({ length: 120 }, (_, at) => `neighbour_${at + 1}`)
   const ids = (rows: { conversationID: string }[]) => rows.map(({ conversationID }) => conversationID)
@@ -428,6 +441,18 @@ describe('long lists', () => {
       'C2Cneighbour_8',
       { lastMessage: { messageForShow: '二' } },
     ])
+  })
+
+  test('a list that was answered before the line was cut lacks what came since, so it is read again', async () => {
+    const { TXIM, im, line, cut } = await openChat()
+    await TXIM.login()
+    line.isDeaf = true
+    const reading = im.getFriendList()
+    await settle()
+    phoneOf('users_1').ask('deleteFriend', { userIDList: ['users_3'] })
+    line.isDeaf = false
+    cut()
+    expect((await reading).map(({ userID }) => userID)).not.toContain('users_3')
   })
 
   test('a restarted service doesn’t know what has changed, so the lists begin anew', async () => {

@@ -47,7 +47,7 @@ export function logout() {
   isReady.value = false
   socket?.close()
   wake()
-  for (const { fail } of waiting.values()) fail(new ImUnanswered())
+  for (const { fail } of waiting) fail(new ImUnanswered())
   waiting.clear()
 }
 
@@ -99,7 +99,7 @@ const open = ({ account, user_sig }: Identity) =>
         openedAt = performance.now()
         lastReceived = frame.at
         isReady.value = true
-        for (const { text } of waiting.values()) current.send(text)
+        resendWaiting()
         listeners.welcome(frame.data as ConversationPage | null, since !== undefined)
         done()
       },
@@ -133,8 +133,25 @@ document.addEventListener('visibilitychange', () => {
 
 /* ---- calls ---- */
 
+interface Waiting {
+  id: string
+  call: keyof Calls
+  data: unknown
+  done(data: unknown): void
+  fail(error: Error): void
+}
 /** Calls awaiting a reply. They are sent again after a reconnect; the service deduplicates them by id. */
-const waiting = new Map<string, { text: string; done(data: unknown): void; fail(error: Error): void }>()
+const waiting = new Set<Waiting>()
+
+const transmit = ({ id, call, data }: Waiting) => socket!.send(JSON.stringify({ id, call, data }))
+
+function resendWaiting() {
+  for (const asked of waiting) {
+    // Under its old id a read would get its first answer, which is older than the changes that have just come.
+    if (/^(get|check)/.test(asked.call)) asked.id = newId()
+    transmit(asked)
+  }
+}
 
 /** Unlike `crypto.randomUUID`, this also works outside a secure context. */
 export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4)), part => part.toString(36)).join('')
@@ -145,12 +162,11 @@ export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4))
  */
 export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
   if (!session.user && !(await loginAgain(performance.now(), true))) throw new Unanswered('login')
-  const id = newId()
-  const text = JSON.stringify({ id, call: name, data })
   return new Promise<Data<Calls[C]>>((done, fail) => {
-    waiting.set(id, { text, done: done as (data: unknown) => void, fail })
-    setTimeout(() => waiting.delete(id) && fail(new ImUnanswered()), 15_000)
-    if (isReady.value) socket!.send(text)
+    const asked: Waiting = { id: newId(), call: name, data, done: done as (data: unknown) => void, fail }
+    waiting.add(asked)
+    setTimeout(() => waiting.delete(asked) && fail(new ImUnanswered()), 15_000)
+    if (isReady.value) transmit(asked)
     else wake() // it would time out before the longest pause ends
   })
 }
@@ -160,9 +176,10 @@ function handleFrame(frame: Frame) {
   if ('news' in frame) listeners.news(frame.news)
   else {
     listeners.flushUpdates()
-    const asked = waiting.get(frame.id)
-    waiting.delete(frame.id)
-    if ('code' in frame) asked?.fail(new ImError(frame.code, frame.message))
-    else asked?.done(frame.data)
+    const asked = [...waiting].find(({ id }) => id === frame.id)
+    if (!asked) return
+    waiting.delete(asked)
+    if ('code' in frame) asked.fail(new ImError(frame.code, frame.message))
+    else asked.done(frame.data)
   }
 }

@@ -37,6 +37,7 @@ const own = {
   on,
   login,
   logout() {
+    flushUpdates() // later they would show the former user's conversations again
     logout()
     readOutbox()
     hideConversations()
