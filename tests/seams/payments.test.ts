@@ -423,7 +423,11 @@ const lostPayments: Record<string, LostPayment> = {
     steps: [['请输入转赠数量', '2'], '确定转赠', '确定', ...enterPassword],
   },
   'a review’s reward': { ...reviewReward, steps: [...chooseReward, ...enterPassword] },
-  'coins in a live': { ...passwordDetours['coins in a live']!, steps: ['送礼', '充值', '¥6', ...enterPassword] },
+  'coins in a live': {
+    ...passwordDetours['coins in a live']!,
+    steps: ['送礼', '充值', '¥6', ...enterPassword],
+    again: ['充值', '¥6'],
+  },
   'an anchor’s packet': {
     ...passwordDetours['an anchor’s packet']!,
     steps: [button('红包'), ['0.00', '6.6'], ['请输入红包个数', '3'], '发送红包', ...enterPassword],
