@@ -114,17 +114,18 @@ describe('the end of a live', () => {
     expect(formats()).toEqual(['flv'])
   })
 
-  test('is not read from a lost network: the room waits for it and plays on', async () => {
-    const app = await openRoom()
-    for (let call = 0; call < 2; call++) nextCall('live_new/show', { does: 'http502' })
-    losePlayer(playing()[0]!)
+  test('is not read from a lost network: the room waits for it and plays on, as does a PK', async () => {
+    const app = await openRoom(2705)
+    await vi.waitFor(() => expect(formats()).toEqual(['flv', 'flv']))
+    nextCall('live_new/show', { does: 'http502', times: 2 })
+    playing().forEach(losePlayer)
     await app.see('网络异常，正在重新连接…')
     await app.skip(3000)
     await app.see('网络异常，正在重新连接…')
     await app.skip(3000)
     await app.gone('网络异常，正在重新连接…')
     await app.skip(500)
-    expect([endings(), formats()]).toEqual([[], ['flv']])
+    expect([endings(), formats()]).toEqual([[], ['flv', 'flv']])
   })
 
   test.each([

@@ -176,7 +176,7 @@ export function useWatching() {
   const onPlayerLost = () => void (away.isPending.value || isOver.value || endIfReachable(endLostStream))
 
   /** The players may run. */
-  const isPlaying = computed(() => page.shown && !isOver.value)
+  const isPlaying = computed(() => page.shown && !isOver.value && !isRestarting.value)
 
   return reactive({
     room,
@@ -184,7 +184,7 @@ export function useWatching() {
     isPlaying,
     isEndDialogOpen,
     /** What the main player plays; empty while it is stopped. */
-    play_url: computed(() => (isPlaying.value && !isRestarting.value && entry.value?.play_url.flv) || ''),
+    play_url: computed(() => (isPlaying.value && entry.value?.play_url.flv) || ''),
     play_url_m3u8: computed(() => entry.value?.play_url.m3u8 ?? ''),
     onPlayerLost,
     /** The phone has lost its network, and the room waits for it. */
