@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { imgUrl } from './app'
+import { imgUrl } from './pictures/address'
 
 /* ---- stickers and links in chat texts ---- */
 

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { colors } from '@/kit/colors'
 import type { Numeric } from './api'
 

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import type { ShareCodeRequest } from '@/common/app/comjs'
 import { useShareCode } from '@/common/share/code'
 import { session } from '@/config/session'

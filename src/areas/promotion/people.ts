@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 
 /** Another user, as the lists of the programmes name them. */
 export interface Participant {

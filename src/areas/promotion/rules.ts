@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { openPage } from '@/kit/pages'
 
 /** Opens a rule page, by its path on the file CDN. */

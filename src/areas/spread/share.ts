@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import type { SharedContent } from '@/common/share/content'
 import type { Id } from '@/config/request'
 

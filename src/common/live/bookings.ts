@@ -1,6 +1,6 @@
 import type { Booking } from '@/areas/live/bookings/api'
 import { modal } from '@/kit/dialogs'
-import { imgUrl } from '../app'
+import { imgUrl } from '../pictures/address'
 import { cardPicture } from '../share/outside'
 
 export const bookingPicture = imgUrl('zozive_daz/static/live/booking.png')

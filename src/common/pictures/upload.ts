@@ -1,6 +1,6 @@
 import { upload, type Upload } from '@/config/request'
 import { chooseImages, type LocalFile } from '@/kit/device'
-import { imgUrl } from '../app'
+import { imgUrl } from './address'
 import { chooseImg, type PictureSource } from '../app/comjs'
 
 export interface StoredPicture {

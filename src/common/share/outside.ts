@@ -2,7 +2,7 @@
 import { settings } from '@/config/settings'
 import { shareToWechat, type WechatShare } from '@/kit/device'
 import { phone } from '@/kit/native'
-import { shareImg } from '../app'
+import { shareImg } from '../pictures/address'
 
 declare module '@/kit/native' {
   interface Asks {

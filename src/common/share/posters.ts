@@ -1,5 +1,5 @@
 import { colors } from '@/kit/colors'
-import { imgUrl } from '../app'
+import { imgUrl } from '../pictures/address'
 import type { Drawing, Item } from './canvas'
 
 /** A poster's content: `user` alone, or with `goods` or `shop`. */

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { openPage } from '@/kit/pages'
 import type { Route } from '@/routes'
 import type { Category, HubItem, SearchGroup } from './api'

@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { getAreaDatas } from '@/common/app'
+import { getAreaDatas } from '@/common/regions/name'
 import { useSinglePicture, type SinglePicture } from '@/common/pictures/single'
 import type { RegionChoice } from '@/common/regions'
 import { request, type Id } from '@/config/request'

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { callHost } from '@/kit/http'
 
 /** A text file of the file CDN; empty when it can't be had. The composer works without each of them. */

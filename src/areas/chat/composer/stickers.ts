@@ -3,7 +3,7 @@ import { useSubmit } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
 import { request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { parseRecord } from '../messages/content'
+import { parseRecord } from '@/common/data/parse'
 import type { OwnSticker, StickerPack } from './api'
 import { readCdnFile } from './cdn'
 

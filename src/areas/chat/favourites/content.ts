@@ -1,7 +1,7 @@
-import { imgUrl } from '@/common/app'
-import { asText } from '@/common/data/asText'
+import { imgUrl } from '@/common/pictures/address'
+import { asText, asFields, asNumber, asTexts } from '@/common/data/parse'
 import type { FavouriteItem, FavouriteSource } from '../messages/api'
-import { asFields, asNumber, asTexts, readShareCard, type Content } from '../messages/content'
+import { readShareCard, type Content } from '../messages/content'
 
 /** A kept item as the content of a message. Its `extras` come from a stranger's message, so each field is checked. */
 export function readFavourite(item: FavouriteItem | undefined): Content<FavouriteSource> | undefined {

@@ -5,7 +5,7 @@ import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { openForResult, usePage, type QueryOf } from '@/kit/pages'
 import type { MergeCard } from '../messages/content'
-import { isWebAddress } from '../messages/open'
+import { isWebAddress } from '@/common/navigation/link'
 import type { FavouriteRecord } from './api'
 import { readFavourite } from './content'
 

@@ -1,4 +1,4 @@
-import { getBytes } from '@/common/app'
+import { getBytes } from '@/common/format/textLength'
 import { im } from '@/common/im'
 import { asReply } from '@/common/im/replies'
 import { request } from '@/config/request'

@@ -1,6 +1,6 @@
-import { asText } from '@/common/data/asText'
+import { asText, asFields, asList, asNumber } from '@/common/data/parse'
 import { formatDateTime, timeStampToIsToday } from '@/common/imTools'
-import { asFields, asList, asNumber, readContent } from '../messages/content'
+import { readContent } from '../messages/content'
 
 /** The rows of a merged record. `content` is undefined for a kind that this app doesn't know. */
 export const readMergedRows = (stored: unknown) =>

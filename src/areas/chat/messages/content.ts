@@ -1,4 +1,4 @@
-import { asText } from '@/common/data/asText'
+import { asFields, asList, asNumber, asText, asTexts, parseRecord, type Fields } from '@/common/data/parse'
 import { twoDigits } from '@/common/format/numbers'
 import type { ShareCard } from '@/common/share'
 
@@ -70,26 +70,6 @@ export interface MessageSource {
   payload?: unknown
   cloudCustomData?: unknown
   cloudCustomDataJson?: unknown
-}
-
-type Fields = Record<string, unknown>
-export const asFields = (value: unknown): Fields => (value && typeof value === 'object' ? (value as Fields) : {})
-export const asNumber = (value: unknown) => Number(asText(value)) || 0
-export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
-export const asTexts = (value: unknown) => asList(value).map(asText)
-
-/** The record in a JSON text; undefined for anything else. The host stores quotes as "&quot;". */
-export function parseRecord(json: unknown): Fields | undefined {
-  if (typeof json !== 'string' || !json) return undefined
-  for (const text of [json, json.replaceAll('&quot;', '"')]) {
-    try {
-      const parsed: unknown = JSON.parse(text)
-      return parsed && typeof parsed === 'object' ? (parsed as Fields) : undefined
-    } catch {
-      continue
-    }
-  }
-  return undefined
 }
 
 /** 75 → "01:15" */

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { getByte } from '@/common/format/dateHelper'
 import type { ConversationType } from '@/common/im'
 import { openPage } from '@/kit/pages'

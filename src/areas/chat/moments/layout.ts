@@ -1,4 +1,5 @@
-import { shareImg, weightedLength } from '@/common/app'
+import { shareImg } from '@/common/pictures/address'
+import { weightedLength } from '@/common/format/textLength'
 import { settings } from '@/config/settings'
 import type { Size } from '@/kit/scalePicture'
 

@@ -1,11 +1,10 @@
 import { reactive } from 'vue'
-import { imgUrl } from '@/common/app'
-import { asText } from '@/common/data/asText'
+import { imgUrl } from '@/common/pictures/address'
+import { asText, parseRecord } from '@/common/data/parse'
 import { readPosition } from '@/common/location/position'
 import { isOwnId } from '@/common/people/follow'
 import type { Id } from '@/config/request'
 import { isText } from '@/kit/shape'
-import { parseRecord } from '../messages/content'
 import type { MomentGoods, MomentPage, MomentRecord, MomentSource, MomentUser } from './api'
 
 /* Other people's apps wrote these records. What can't be read costs a moment that part, never the list. */

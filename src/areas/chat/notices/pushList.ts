@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { encode } from '@/common/app'
+import { encode } from '@/common/navigation/link'
 import { openAddress, openPage } from '@/kit/pages'
 import { isNumber, isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'

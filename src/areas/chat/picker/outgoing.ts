@@ -1,4 +1,4 @@
-import { asText } from '@/common/data/asText'
+import { asText } from '@/common/data/parse'
 import type { Message } from '@/common/im'
 import { downloadFile } from '@/common/media/download'
 import type { ShareCard } from '@/common/share'

@@ -4,7 +4,8 @@ import { chatHistory, type ChatHistory } from '@/common/im/chatHistory'
 import { formatDateTime, timeStampToIsToday } from '@/common/imTools'
 import { loading } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
-import { parseRecord, readContent, type Content, type Kind } from '../messages/content'
+import { readContent, type Content, type Kind } from '../messages/content'
+import { parseRecord } from '@/common/data/parse'
 import { messagePreview } from '../messages/previews'
 
 export interface Found<K extends Kind = Kind> {

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { cardPicture } from '@/common/share/outside'
 import type { VoteRow } from './api'
 

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { draw, pictureSize } from '@/common/share/canvas'
 import type { CreatedRow } from '../api'
 

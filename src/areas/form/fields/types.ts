@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { asText } from '@/common/data/asText'
+import { asText } from '@/common/data/parse'
 import type { Answer, SurveyField } from '../api'
 import AreaInput from './AreaInput.vue'
 import type { Field, FieldSettings, Option } from './field'

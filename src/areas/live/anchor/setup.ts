@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { toastIfLost } from '@/common/data/lost'
 import { authToast } from '@/common/live/realName'
 import { sendSingleMsg } from '@/common/live/signals'

@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { bookingPicture } from '@/common/live/bookings'
 import type { HallRow } from './api'
 

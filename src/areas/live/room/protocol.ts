@@ -1,6 +1,5 @@
-import { asNumber, parseRecord } from '@/areas/chat/messages/content'
-import { isWebAddress } from '@/areas/chat/messages/open'
-import { asText } from '@/common/data/asText'
+import { asNumber, parseRecord, asText } from '@/common/data/parse'
+import { isWebAddress } from '@/common/navigation/link'
 import type { Group, Message } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
 

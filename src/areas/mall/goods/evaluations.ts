@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { weightedLength } from '@/common/app'
+import { weightedLength } from '@/common/format/textLength'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'

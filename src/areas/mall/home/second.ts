@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { callHost } from '@/kit/http'
 import type { Verse } from './api'
 

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { verificationPrefix } from '@/areas/order/service/code'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { requestPermissions } from '@/common/device/permissions'

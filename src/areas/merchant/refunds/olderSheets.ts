@@ -1,4 +1,4 @@
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { getFormatTime } from '@/common/format/dateHelper'
 import { toCents, toDecimal } from '@/common/money'
 import { fact, type Sheet, type SheetFact, type SheetGoods } from '../orders/sheet'

@@ -1,4 +1,4 @@
-import { viewDocument } from '@/areas/chat/messages/open'
+import { viewDocument } from '@/common/media/document'
 import { loading, toast } from '@/kit/dialogs'
 
 /** Opens a signed contract's PDF in the phone's viewer. Never rejects. */

@@ -1,4 +1,4 @@
-import { weightedLength } from '@/common/app'
+import { weightedLength } from '@/common/format/textLength'
 import type { Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'

@@ -1,5 +1,5 @@
 import { promiseTimeout } from '@vueuse/core'
-import { viewDocument } from '@/areas/chat/messages/open'
+import { viewDocument } from '@/common/media/document'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { previewImages } from '@/kit/device'

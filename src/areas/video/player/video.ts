@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'

@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import type { Message } from '@/common/im'
 import { fontPercent } from '@/kit/screen'
 import type { Content, Kind } from '../content'

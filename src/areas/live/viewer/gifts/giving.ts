@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
-import { imgUrl } from '@/common/app'
+import { imgUrl } from '@/common/pictures/address'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { lostPaymentText } from '@/common/money/payment'

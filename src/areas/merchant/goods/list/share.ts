@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { shareImgCutParams } from '@/common/app'
+import { shareImgCutParams } from '@/common/pictures/address'
 import { getShareCode } from '@/common/app/comjs'
 import { useSubmit } from '@/common/data/submit'
 import { beginShare, type ShareCard } from '@/common/share'

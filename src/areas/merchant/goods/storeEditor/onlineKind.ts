@@ -1,4 +1,4 @@
-import { asText } from '@/common/data/asText'
+import { asText } from '@/common/data/parse'
 import { request, type Id } from '@/config/request'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import type { GoodsDetails, Numeric, Parameter } from '../api'

@@ -1,4 +1,4 @@
-import { asText } from '@/common/data/asText'
+import { asText } from '@/common/data/parse'
 import { request } from '@/config/request'
 import { isText } from '@/kit/shape'
 import { isServiceGroup, isUsageRule } from '../details/shapes'
