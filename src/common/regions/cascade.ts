@@ -14,29 +14,40 @@ export const regionIds = ([province, city, district]: RegionPath) => ({
   district_id: district?.id ?? ('' as const),
 })
 
+interface RegionListOptions {
+  tellsRefusal?: boolean
+  base?: 'second'
+}
+
 /**
- * The rows for a page's `<RegionPickers>`. Each list is asked for once, the provinces right away. Lists are kept by
- * their parent, so a late reply can't put one province's cities under another.
+ * The regions of a page's pickers. Each list is asked for once, the provinces right away. Lists are kept by their parent,
+ * so a late reply can't put one province's cities under another.
  */
-export function useRegionLists({ tellsRefusal = false } = {}) {
+export function useRegionLists({ tellsRefusal = false, base }: RegionListOptions = {}) {
   const lists = shallowReactive(new Map<number | '', Region[] | 'loading' | 'failed'>())
   const parentId = (path: RegionPath) => path.at(-1)?.id ?? ''
   const under = (path: RegionPath) => lists.get(parentId(path))
 
-  /** Asks for the regions under `path`, unless they are there or on their way. */
-  async function load(path: RegionPath) {
+  async function read(path: RegionPath) {
     const pid = parentId(path)
-    if ((lists.get(pid) ?? 'failed') !== 'failed') return
     lists.set(pid, 'loading')
     try {
       const level = (path.length + 1) as 1 | 2 | 3
-      const { code, msg, data } = await request('cart/getAreaDatas', { pid, level }, { isReturn: 1 })
+      const { code, msg, data } = await request('cart/getAreaDatas', { pid, level }, { isReturn: 1, base })
       lists.set(pid, code === 200 ? (data ?? []) : 'failed')
       if (code !== 200 && tellsRefusal) toast(msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       lists.set(pid, 'failed')
     }
+  }
+
+  const readings = new Map<number | '', Promise<void>>()
+  /** Resolves when the regions under `path` are there or have failed. Asks for them unless they are there or on their way. */
+  function load(path: RegionPath) {
+    const pid = parentId(path)
+    if ((lists.get(pid) ?? 'failed') === 'failed') readings.set(pid, read(path))
+    return readings.get(pid)
   }
 
   void load([])
