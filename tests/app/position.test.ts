@@ -23,3 +23,11 @@ test.each(['image/jpeg', 'video/mp4', 'text/plain'])('a damaged %s passes as it 
   const file = new File(['Exif\0\0MM\0*\xff\xff moov'], 'a', { type })
   expect(await withoutPosition(file)).toBe(file)
 })
+
+test('a photo without a position, whose record names a wrong place for it, stays as it is', async () => {
+  const photo = readFileSync('tests/app/fixtures/photo.jpg')
+  const pointer = photo.indexOf(Buffer.from([0x88, 0x25]))
+  photo.writeUInt32BE(0, pointer + 8)
+  const file = new File([photo, new Uint8Array(1_000_000).fill(1)], 'photo.jpg', { type: 'image/jpeg' })
+  expect(await withoutPosition(file)).toBe(file)
+})

@@ -10,7 +10,9 @@ export async function withoutPosition(file: File) {
   if (!spans.length) return file
   const parts: BlobPart[] = []
   let kept = 0
-  for (const [start, end] of spans.sort(([a], [b]) => a - b)) {
+  for (const [begin, end] of spans.sort(([a], [b]) => a - b)) {
+    const start = Math.max(begin, kept) // fields with the same value may share it
+    if (end <= start) continue
     parts.push(file.slice(kept, start), new Uint8Array(end - start).fill(isFilm ? 0x20 : 0))
     kept = end
   }
@@ -20,15 +22,20 @@ export async function withoutPosition(file: File) {
 /* ---- photos: the Exif record, also inside a HEIC ---- */
 
 const positionTag = 0x8825
+const lastPositionField = 0x1f
 /** The bytes of one value, by its Exif type. */
 const valueSizes = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8]
 
 async function findInPhoto(file: File) {
   const bytes = await file.arrayBuffer()
+  const all = new DataView(bytes)
+  const isJpeg = all.getUint16(0) === 0xffd8
   const records = new TextDecoder('latin1').decode(bytes).matchAll(/(?<=Exif\0\0|\0{4})(II\*\0|MM\0\*)/g)
   return [...records].flatMap(({ index }) => {
     try {
-      return findInExif(new DataView(bytes, index))
+      // In a JPEG, the length of the segment stands 8 bytes before the record.
+      const length = isJpeg ? all.getUint16(index - 8) - 8 : Math.min(bytes.byteLength - index, 65_536)
+      return findInExif(new DataView(bytes, index, length))
     } catch {
       return [] // it is damaged, or only looks like a record
     }
@@ -46,9 +53,11 @@ function findInExif(record: DataView): Span[] {
   if (!pointer) return []
   const list = long(pointer + 8)
   const fields = fieldsOf(list)
+  if (fields.some(field => short(field) > lastPositionField)) return [] // some programs leave a pointer to elsewhere
   const values = fields.flatMap((field): Span[] => {
     const size = (valueSizes[short(field + 2)] ?? 0) * long(field + 4)
-    return size > 4 ? [[long(field + 8), long(field + 8) + size]] : []
+    const start = long(field + 8)
+    return size > 4 && start + size <= record.byteLength ? [[start, start + size]] : []
   })
   const listEnd = list + 2 + 12 * fields.length
   return [[list, listEnd], ...values].map(([start, end]) => [record.byteOffset + start!, record.byteOffset + end!])
