@@ -11,6 +11,7 @@ import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
 import { onDemand } from './build/onDemand.ts'
 import { pageFiles } from './build/pageFiles.ts'
+import { pageSheets } from './build/pageSheets.ts'
 import { pictures } from './build/pictures.ts'
 import { replyTypes } from './build/replyTypes.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
@@ -44,6 +45,7 @@ export default defineConfig({
     firstScreenVueUse(),
     eagerCompile(),
     firstSheet(),
+    pageSheets(),
     sizeLimit(110),
     onDemand(['cropperjs', 'hls.js', 'jsqr', 'leaflet', 'mediabunny', 'mpegts.js', 'qrcode', 'sortablejs']),
     sandbox(),

@@ -1,3 +1,12 @@
+/**
+ * While a sheet in the head is loading, iPhones lay out nothing new: a popup stays away, and a long list takes its rows
+ * to be 0 px high. They don't wait for a sheet of another medium.
+ */
+export function loadInBackground(link: HTMLLinkElement) {
+  link.media = 'not all'
+  link.addEventListener('load', () => (link.sheet!.media.mediaText = 'all'))
+}
+
 let loading: Promise<void> | undefined
 
 /**
@@ -9,6 +18,7 @@ function loadWholeSheet() {
   if (!first) return undefined
   loading ??= new Promise((resolve, reject) => {
     const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: first.dataset.wholeSheet })
+    loadInBackground(link)
     link.addEventListener('load', () => resolve())
     link.addEventListener('error', () => {
       link.remove()

@@ -59,6 +59,35 @@ test('with the font at 130 %, a tap at half of a slider moves it there', async (
   await expect.poll(async () => (await boxOf('__bar')).width / width).toBeCloseTo(0.5, 1)
 })
 
+test('what is shown while the styles of a page are loading has its size', async () => {
+  const slow = createServer((_, response) => {
+    response.setHeader('access-control-allow-origin', '*')
+    response.setHeader('content-type', 'text/css')
+    setTimeout(() => response.end(), 1000)
+  })
+  await new Promise<void>(done => slow.listen(0, '127.0.0.1', done))
+  onTestFinished(() => void slow.close())
+  await phone.open(address, 'pages/template/set/set')
+  const height = await phone.run(
+    async sheet => {
+      const { head, body } = document
+      const isLoading = new Promise<void>(done => {
+        head.appendChild = link => {
+          if (link instanceof HTMLLinkElement && link.rel === 'stylesheet') done(void (link.href = sheet))
+          return Node.prototype.appendChild.call(head, link) as typeof link
+        }
+      })
+      location.hash = '#/pages/chat/chat/chat?username=users_4'
+      await isLoading
+      const shown = Object.assign(document.createElement('p'), { textContent: '文字' })
+      body.append(shown)
+      return new Promise(done => new ResizeObserver(([entry]) => done(entry!.contentRect.height)).observe(shown))
+    },
+    `http://127.0.0.1:${(slow.address() as AddressInfo).port}`,
+  )
+  expect(height).toBeGreaterThan(0)
+})
+
 test('a text area grows with its text', async () => {
   await phone.open(address, 'pages/find/add-moment/add-moment')
   const heights = await phone.run(async () => {
