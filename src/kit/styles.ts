@@ -1,6 +1,7 @@
 /**
  * While a sheet in the head is loading, iPhones lay out nothing new: a popup stays away, and a long list takes its rows
- * to be 0 px high. They don't wait for a sheet of another medium.
+ * to be 0 px high. They don't wait for a sheet of another medium. `build/pageSheets.ts` calls this too.
+ * @public
  */
 export function loadInBackground(link: HTMLLinkElement) {
   link.media = 'not all'

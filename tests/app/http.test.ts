@@ -2,7 +2,7 @@ import { CapacitorHttp, type HttpOptions, type HttpResponse } from '@capacitor/c
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { callHost, type HttpCall } from '@/kit/http'
 
-const device = vi.hoisted(() => ({ installed: false }))
+const device = vi.hoisted(() => ({ installed: false, phone: { platform: 'android' } }))
 vi.mock('@/kit/native', () => device)
 vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn() } }))
 

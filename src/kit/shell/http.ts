@@ -1,5 +1,6 @@
 import { CapacitorHttp } from '@capacitor/core'
 import type { HttpCall, HttpReply } from '../http'
+import { phone } from '../native'
 import { toDataUrl } from './dataUrl'
 
 /** The plugin sends a body only with a `content-type`. It adds a form's boundary to it. */
@@ -32,7 +33,9 @@ export async function callFromPhone(
     data: isForm ? await entriesOf(body) : body && String(body),
     ...(isForm && { dataType: 'formData' }),
     // Without these, a call that nobody answers never ends on Android. Each counts anew, so the whole has its own limit.
-    connectTimeout: timeout,
+    // Android tries one address of the host after the other: a payment must not go out once the app has given it up.
+    // iOS takes this limit for the reply too.
+    connectTimeout: phone.platform === 'ios' ? timeout : Math.min(timeout, 20_000),
     readTimeout: timeout,
   })
   let timer: ReturnType<typeof setTimeout> | undefined
