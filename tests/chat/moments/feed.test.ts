@@ -171,6 +171,25 @@ describe('comments', () => {
     expect(commentsSaying('真好看')).toHaveLength(1)
   })
 
+  test('the same words to somebody else are another comment, also after a lost reply', async () => {
+    const { tap, type, see, back, sentTo } = await openFeed()
+    await tap('向日葵是我给的种子吧')
+    await type('回复周小满', '谢谢')
+    nextCall('chat_moments/commentSubmit', { does: 'http502' })
+    nextCall('chat_moments/show', { does: 'http502' })
+    await tap('发送')
+    await see('网络异常，请检查网络')
+    await back()
+    await tap('就是那一包，全活了')
+    await type('回复林间小鹿', '谢谢')
+    await tap('发送')
+    await see('上一次的内容已经发出，再点一次会另发一条')
+    await pause()
+    await tap('发送')
+    await vi.waitFor(() => expect(sentTo('chat_moments/commentSubmit')).toHaveLength(2))
+    await vi.waitFor(() => expect(commentsSaying('谢谢')).toHaveLength(2))
+  })
+
   test('the back key closes a comment’s menu, not its page', async () => {
     const { see, gone, tap, back } = await openFeed()
     await tap(own)
