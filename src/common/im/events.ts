@@ -18,6 +18,8 @@ export interface ImEvents {
   /** The user's groups, or their members or settings, have changed. */
   groups: undefined
   ready: undefined
+  /** This phone may have missed messages: the service has begun anew, so it didn't send what came meanwhile. */
+  gap: undefined
   /** The connection was lost. */
   notReady: undefined
 }

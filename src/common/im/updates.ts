@@ -60,6 +60,7 @@ export function applyLoginReply(first: ConversationPage | null, isReturn: boolea
     restartFriends()
     emitImEvent('friends')
     emitImEvent('groups')
+    emitImEvent('gap')
   } else resumeFriends()
   emitImEvent('ready')
 }

@@ -1,7 +1,7 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
-import { messages } from '../../../sandbox/services/chat/store'
+import { accountStateOf, messages } from '../../../sandbox/services/chat/store'
 import { settle } from '../../support/app'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { addresses, field, group, location, me, openConversation, peer, rows } from './support'
@@ -17,13 +17,23 @@ test('the next user of the phone sees a shared group from his own side', async (
   await vi.waitFor(() => expect(rows()).toEqual(['苏念我先到了', '林间小鹿堵车']))
 })
 
-test('what arrived while the login had run out joins the open conversation', async () => {
-  await openConversation(addresses.single, () => sendAs(peer, me, '在吗'))
-  await loseLogin()
-  sendAs(peer, me, '改到周日了')
-  await logInAgain(1401)
-  await vi.waitFor(() => expect(rows()).toEqual(['在吗', '改到周日了']))
-})
+test.each([
+  ['one person', 'single', peer, me, false],
+  ['one person, also if the chat service was restarted', 'single', peer, me, true],
+  ['a group, also if the chat service was restarted', 'group', 'users_2', group, true],
+] as const)(
+  'what arrived while the login had run out joins the open talk with %s',
+  async (_, page, from, to, restarts) => {
+    await openConversation(addresses[page], () => sendAs(from, to, '在吗'))
+    await loseLogin()
+    if (restarts) accountStateOf(me).log = undefined
+    sendAs(from, to, '改到周日了')
+    await logInAgain(1401)
+    sendAs(from, to, '带伞')
+    const texts = () => rows().map(row => row.replace('林间小鹿', ''))
+    await vi.waitFor(() => expect(texts()).toEqual(['在吗', '改到周日了', '带伞']))
+  },
+)
 
 test('unsent text is there again when its writer comes back, but not for the next user', async () => {
   const app = await openConversation(addresses.group)

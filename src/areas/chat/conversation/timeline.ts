@@ -161,6 +161,13 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   })
   im.on('changed', messages => messages.some(isHere) && keepOnly(({ isDeleted }) => !isDeleted))
   im.on('ready', () => (lacksFirstPage() || (newer && !hasEnoughNewer())) && getMsgList())
+  im.on('gap', () => {
+    if (newer || lacksFirstPage()) return
+    const last = msgList.value.findLast(({ message }) => message.sequence)?.message
+    newer = target.type === 'group' ? { sequence: last?.sequence ?? 1 } : { time: last?.time ?? 0 }
+    markRead()
+    return loadNewer()
+  })
   onScopeDispose(() => (newer = undefined))
   onShow(markRead)
 
