@@ -97,7 +97,7 @@ test('a lost reply to a join by balance gives way to the own groups; one to a pl
 
   await app.payBy(/能量余额/)
   await enterPassword()
-  await app.see('没有收到支付结果，可能已经成功，请以“我的拼团”为准')
+  await app.see('没有收到支付结果，可能已经成功，请以“我的拼团”和“拼团记录”为准')
   await hasLeft()
   await cardWith('云雾绿茶')
   expect(gainOf(1)).toBe(-9900)
