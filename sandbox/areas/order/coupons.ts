@@ -66,10 +66,11 @@ export const isUnused = (one: UserCoupon) => !one.used && !expired(one)
 /** A coupon's discount on an amount, in cents. */
 export const discountOf = ({ type, value }: UserCoupon, cash: number) =>
   Math.min(cash, [value * 100, Math.round((cash * (100 - value)) / 100), cash][type]!)
-/** The coupons usable for an amount, largest discount first. */
+/** The coupons usable for an amount, largest discount first. For a gift none is used up. */
 export const couponsFor = (user: Person, cash: number) =>
   coupons
     .filter(one => one.user === user.id && isUnused(one) && one.useType !== 4 && one.from * 100 <= cash)
+    .filter(one => discountOf(one, cash) > 0)
     .toSorted((a, b) => discountOf(b, cash) - discountOf(a, cash))
 export function useCoupon(id: number, used: boolean) {
   const found = coupons.get(id)

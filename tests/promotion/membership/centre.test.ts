@@ -169,13 +169,14 @@ describe('claiming the gift', () => {
 
   test('the chosen gift costs nothing, and replaces what the checkout last held', async () => {
     const stored = { orderGoodsArr: { source: 'mall', buy_type: 'now', goods_arr: [{ goods_id: 2, count: 3 }] } }
-    const { see, tap, sentTo } = await openApp(`${folder}/vipGift`, { as: shopper, stored })
+    const { see, gone, tap, sentTo } = await openApp(`${folder}/vipGift`, { as: shopper, stored })
     const { id, title } = goodsNamed('铸铁平底煎锅')
     await tap(title)
     await tap('确定选择')
     await see('配送方式：普通配送')
     expect(sentTo('order/confirmShow')[0]!.goods_arr).toEqual([{ goods_id: id, sku_id: 0, count: 1 }])
     expect((await see(/^小计/)).textContent).toContain('¥0.00')
+    await gone('已选1张') // a coupon would be lost for nothing
   })
 })
 
