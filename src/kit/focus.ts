@@ -2,7 +2,7 @@
 const isField = (element: Element | null | undefined) => !!element?.closest('input, textarea, [contenteditable]')
 export const isTyping = () => isField(document.activeElement)
 
-/** An iPhone gives a tapped button no focus. */
+/** An iPhone gives a tapped button no focus, but the page or popup around it. */
 let tapped: HTMLElement | null = null
 /** Returns a function that ends this. */
 export function followTaps() {
@@ -14,7 +14,8 @@ export function followTaps() {
   return () => controller.abort()
 }
 export const hasNoFocus = () => document.activeElement === document.body
-export const lastFocus = () => (hasNoFocus() ? tapped : (document.activeElement as HTMLElement))
+export const lastFocus = () =>
+  hasNoFocus() || document.activeElement!.contains(tapped) ? tapped : (document.activeElement as HTMLElement)
 
 /** Leads a screen reader to an element, or else to the next one. Neither scrolls, nor opens the keyboard. */
 export const focusOn = (...elements: (HTMLElement | null | undefined)[]) =>

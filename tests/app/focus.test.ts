@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { openApp, shopper } from '../support/app'
 
 const focused = () => {
@@ -6,7 +6,13 @@ const focused = () => {
   return `${role ?? ''} ${ariaLabel ?? textContent!.trim()}`.trim()
 }
 
-test('a screen reader is led to a page, to its popup, and back to where it was', async () => {
+test.each([
+  ['a screen reader is led to a page, to its popup, and back to where it was', true],
+  ['so it is on an iPhone, where a tapped button gets no focus', false],
+])('%s', async (_, focusesButtons) => {
+  const keepFocus = (event: Event) => focusesButtons || event.preventDefault()
+  addEventListener('mousedown', keepFocus)
+  onTestFinished(() => removeEventListener('mousedown', keepFocus))
   const app = await openApp('#/pages/template/wallet/income', { as: shopper })
   await vi.waitFor(() => expect(focused()).toBe('能量收益'))
   await app.tap('收益说明')
