@@ -102,7 +102,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     add(page.messageList)
   }
 
-  const hasEnoughNewer = () => target.type === 'group' && msgList.value.length >= firstGroupRows
+  const hasEnoughNewer = () => !!found && target.type === 'group' && msgList.value.length >= firstGroupRows
 
   async function loadNewer() {
     if (isNewerLoading) return
@@ -138,7 +138,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   const lacksFirstPage = () => 'nextReqMessageID' in older && !older.nextReqMessageID && !isCompleted.value
 
   async function getMsgList() {
-    if (found) return loadNewer()
+    if (newer) return loadNewer()
     await loadHistory()
     if (!lacksFirstPage() && msgList.value.length < enoughRows) await loadHistory()
   }
