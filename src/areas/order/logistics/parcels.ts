@@ -1,5 +1,5 @@
 import { until } from '@vueuse/core'
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
@@ -10,20 +10,15 @@ export function useParcels(order_id = '') {
     const reply = await request('order_operate/checkLogisticsGoods', { order_id })
     return { ...reply, data: reply.data ?? [] }
   })
-  /** Counts the replies. As part of the cards' keys it makes each ask for its trace anew. */
+  /** Counts the pull-downs. As part of the cards' keys it makes each ask for its trace anew. */
   const round = ref(0)
   const hasTrace = ref(false)
-  watch(
-    () => record.data,
-    () => {
-      round.value++
-      hasTrace.value = false
-    },
-    { flush: 'sync' },
-  )
   onPullDown(async () => {
     await record.load()
-    if (!record.failed && record.data?.length) await until(hasTrace).toBe(true)
+    if (record.failed) return
+    round.value++
+    hasTrace.value = false
+    if (record.data?.length) await until(hasTrace).toBe(true)
   })
   return { record, round, hasTrace }
 }
