@@ -53,8 +53,8 @@ export const session = {
    * pages still show it.
    */
   start(user: LoginRecord): boolean {
-    const lastUser = record.value?.id ?? storage.get('lastUser', isText)
-    const isOther = lastUser !== undefined && String(lastUser) !== String(user.id)
+    const lastUsers = [record.value?.id, readStored()?.id ?? storage.get('lastUser', isText)]
+    const isOther = lastUsers.some(id => id !== undefined && String(id) !== String(user.id))
     if (isOther) {
       storage.clearUser()
       void removeFiles().catch(console.warn)
@@ -76,9 +76,13 @@ export const session = {
    * resolves once the user's files are deleted too.
    */
   async end({ clearStorage = false } = {}) {
-    if (record.value) storage.set('lastUser', String(record.value.id))
+    const stored = readStored()
+    // In another browser tab somebody else may have logged in: the storage is his by now.
+    if (!stored || !record.value || String(stored.id) === String(record.value.id)) {
+      if (record.value) storage.set('lastUser', String(record.value.id))
+      storage.remove('userinfo', 'imAccount')
+    }
     record.value = null
-    storage.remove('userinfo', 'imAccount')
     if (clearStorage) storage.clear()
     publish('loggedOut')
     if (clearStorage) await removeFiles().catch(console.warn)

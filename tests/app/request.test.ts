@@ -86,6 +86,17 @@ describe('a renewed token', () => {
   })
 })
 
+test('a login that has ended leaves that of another user in a second browser tab alone', async () => {
+  const { request, topRoute } = await openAsShopper()
+  const { storage } = await import('@/kit/storage')
+  const other = logIn(people.get(2)!)
+  storage.set('userinfo', other)
+  nextCall('User/index', { code: 401 })
+  request('User/index').catch(() => {})
+  await vi.waitFor(() => expect(topRoute()).toBe('pages/login/login'), 5000)
+  expect(storage.get('userinfo')).toEqual(other)
+})
+
 test('an HTTP 502 with a JSON body is no answer, for calls and uploads', async () => {
   const { request, upload } = await openAsShopper()
   nextCall('User/profile', { does: 'http502' })
