@@ -97,8 +97,9 @@ test.each([
 })
 
 test('a ticker asks for its next page at its eleventh row', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const app = await openApp(packetPage, { as: veteran })
+  await app.press('关闭')
   await app.press('现金记录', 'tab')
   await settle()
   const pages = () => app.sentTo('goods_redbag_hl/hasAmountIndex').map(({ page }) => page)
