@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { Unanswered } from '@/config/request'
+import { shown } from '@/kit/dialogs'
 
 /** A host that counts draws. While it is `down`, no answer comes back. */
 function makeHost() {
@@ -47,7 +48,10 @@ test.each(kinds)('nothing is sent until the user has seen what a lost action did
   const { host, submit } = await loseFirstDraw(kind)
   await submit()
   host.isDown = false
-  await submit()
+  const second = submit()
+  await vi.waitFor(() => expect(shown.dialogs[0]?.content).toContain('列表已更新'))
+  shown.dialogs[0]!.close()
+  await second
   expect(host.draws).toBe(1)
   await submit()
   expect(host.draws).toBe(2)
