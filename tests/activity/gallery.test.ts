@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { logInAgain } from '../support/logInAgain'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
 import { gone, press, see, tap } from '../support/screen'
@@ -81,6 +82,15 @@ describe('uploading photos', () => {
     expect(sentTo('activity/fileStore').map(({ type, value }) => [type, value!.split(',').length])).toEqual([
       ['image', 2],
     ])
+  })
+
+  test('photos that are still uploading are never recorded in the name of the next user', async () => {
+    const { upload, sentTo } = await pick('a')
+    const photo = await upload('a')
+    await logInAgain(2)
+    photo.pass()
+    await pause()
+    expect(sentTo('activity/fileStore')).toEqual([])
   })
 
   test('one failed upload keeps the whole pick out', async () => {

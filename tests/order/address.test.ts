@@ -162,6 +162,10 @@ describe('the address editor', () => {
     ['云南省大理州 苍山路88号', ['周小满', '13800000001', '云南省大理白族自治州', '苍山路88号']],
     ['小白 云南省大理州 苍山路88号', ['小白', '13800000001', '云南省大理白族自治州', '苍山路88号']],
     ['13800000006', ['周小满', '13800000006', '', '苍山西镇']],
+    [
+      '小白 １３８０００００００６ 云南省大理州 苍山路８８号',
+      ['小白', '13800000006', '云南省大理白族自治州', '苍山路88号'],
+    ],
   ])('of the pasted text "%s" only what is recognised replaces anything', async (text, fields) => {
     const { see, tap, type } = await openApp(editor, { as: shopper })
     await type(name!, '周小满')
