@@ -1,5 +1,5 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { Unanswered, type Data, type Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
 import type { Calls, ConversationPage, Frame, Update } from './contract'
@@ -113,7 +113,7 @@ const open = ({ account, user_sig }: Identity) =>
     }))
   })
 
-/* ---- backoff: none, then 1, 2, 4 … 30 s; cut short when the network may be back ---- */
+/* ---- backoff: none, then 1, 2, 4 … 30 s; cut short when the network may be back, or by a new token ---- */
 
 let failures = 0
 let wake = () => {}
@@ -125,6 +125,10 @@ const pause = () =>
   })
 
 addEventListener('online', () => wake())
+watch(
+  () => session.token,
+  () => wake(),
+)
 document.addEventListener('visibilitychange', () => {
   if (document.visibilityState !== 'visible') return
   wake()
