@@ -15,7 +15,7 @@ export interface CurrentOptions {
 interface Source {
   /** Reads again without a sign of it. */
   refresh: () => unknown
-  /** How many reads have started. */
+  /** Grows with each read that the page starts by itself. */
   reads: () => number
   /** When the data next changes by itself, in ms. */
   changesAt?: () => number | undefined

@@ -252,7 +252,8 @@ export function usePagedList<Row, Fields = unknown>(
   if (immediate) void reload()
   /** Has `<PagedList>` read again what it shows, as soon as it is shown. */
   const refresh = () => void (isOutdated.value = true)
-  keepCurrent({ refresh, reads: () => asked }, { once })
+  // A further page doesn't count: its foot may ask for one as the page returns.
+  keepCurrent({ refresh, reads: () => lastReload }, { once })
   const awaitsReread = computed(() => isOutdated.value && !isAsking.value && !isRereading.value)
   const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, snapshot, restore }
   return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, awaitsReread, ...actions })
