@@ -2,6 +2,7 @@
 
 /** A string or a number from outside as a text. Empty for anything else. */
 export const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
+
 export type Fields = Record<string, unknown>
 export const asFields = (value: unknown): Fields => (value && typeof value === 'object' ? (value as Fields) : {})
 export const asNumber = (value: unknown) => Number(asText(value)) || 0
