@@ -54,6 +54,24 @@ test('the older body keeps order and fields, and prepares the refused entries of
   expect(olderBody(draft)).toMatchObject({ ftr_region_status: '2', region_json_two: { length: 3 } })
 })
 
+test('before a save the draft takes over what somebody else has changed, and nothing that was edited here', () => {
+  const refusal = { ftr_no_distribution: '其他' }
+  const dearer = { ...fees, ftr_freight: '9' }
+  const draft = draftOf({ 2: [entry(0, fees), entry(1, fees)] })
+  draft.paid[0]!.ftr_freight = '9'
+  draft.catchUp('春茶', { 2: [entry(0, fees)], 3: [entry(1, refusal), entry(2, refusal)] })
+  const saved = newerBody(draft)
+  expect(saved).toEqual({
+    ft_title: '春茶',
+    region_json_two: [entry(0, dearer)],
+    region_json_three: [entry(1, refusal), entry(2, refusal)],
+  })
+  // The save has arrived without an answer; what is set back now is an edit too.
+  draft.paid[0]!.ftr_freight = '0'
+  draft.catchUp('春茶', { 2: saved.region_json_two, 3: saved.region_json_three })
+  expect(newerBody(draft).region_json_two).toEqual([entry(0, fees)])
+})
+
 test('a template of the newer editor is checked, saved as arrays, and opens in the older one', async () => {
   const { tap, type, press, see, sentTo } = await inOnlineShop('manageGoods/freight?shopId=2')
   await tap('添加')

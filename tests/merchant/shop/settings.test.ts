@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { stores } from '../../../sandbox/areas/local/stores'
 import { shops } from '../../../sandbox/areas/mall/shops'
+import { profileOf } from '../../../sandbox/areas/merchant/profiles'
 import { pause, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
 import { nextCall } from '../../support/presets'
@@ -34,7 +36,7 @@ test('the settings go out, then the name, then one reload; a refused name stays 
   await app.see('该店铺名称已被使用')
   await settle()
   const calls = app.sent.map(({ action }) => action).filter(action => action.startsWith('shop/'))
-  expect(calls).toEqual(['shop/shopId', 'shop/shopUpdate', 'shop/updateShopName', 'shop/shopId'])
+  expect(calls).toEqual(['shop/shopId', 'shop/shopId', 'shop/shopUpdate', 'shop/updateShopName', 'shop/shopId'])
   expect(app.sentTo('shop/shopUpdate')).toMatchObject([
     { dtl_industry: '白茶', dtl_opentime: '', dtl_headimage: { 0: 'pic/teapot.png' }, shop_type: 1 },
   ])
@@ -84,4 +86,21 @@ test('a refused icon gives way to the old one, and a save waits for an icon on i
   upload.pass()
   await app.see('编辑')
   expect(shops.get(2)!.picture).toMatch(/^uploads\//)
+})
+
+test('a save keeps what an assistant has changed meanwhile, and what was set back after a lost answer', async () => {
+  const app = await edit(openInStore(page))
+  const profile = profileOf(shops.get(7)!)
+  const { contact } = profile
+  stores.get(7)!.hours = ['10:00', '20:00']
+  await fillIn('联系人', '小满')
+  nextCall('shop/shopUpdate', { does: 'http502' })
+  await confirm(app, '保存')
+  await app.see('网络异常，请检查网络')
+  await vi.waitFor(() => expect(profile.contact).toBe('小满'))
+  await fillIn('联系人', contact)
+  await confirm(app, '保存')
+  await app.see('编辑')
+  expect(profile.contact).toBe(contact)
+  expect(stores.get(7)!.hours).toEqual(['10:00', '20:00'])
 })

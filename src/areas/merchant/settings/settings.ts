@@ -1,25 +1,37 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { askSource } from '@/common/app/comjs'
 import { useRecord } from '@/common/data/record'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useSinglePicture } from '@/common/pictures/single'
 import { pickPictures } from '@/common/pictures/upload'
-import { request, Unanswered } from '@/config/request'
+import { request, Unanswered, type BusinessApi } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { networkErrorText } from '@/kit/unanswered'
 import { currentShop, withShop } from '../current'
+import { trackEdits } from '../edits'
 import { onlineShop } from '../kinds'
 import type { ShopSettings } from './api'
 
 const hoursSeparator = ' - '
 const question = { title: '提示', content: '一个月之内修改一次,是否确定要修改名称', cancel: '再想想', ok: '确定修改' }
 
+/** What the form holds of a loaded record, apart from the name. */
+function entriesOf(loaded: BusinessApi['shop/shopId']['reply']) {
+  const { shop_id, dtl_industry, dtl_address, dtl_contact_name, dtl_tell, shop_lan, shop_lat } = loaded
+  const info = { shop_id, dtl_industry, dtl_address, dtl_contact_name, dtl_tell, shop_lan, shop_lat }
+  const [startvalue = '', endvalue = ''] = (loaded.dtl_opentime ?? '').split(hoursSeparator)
+  const icon: Record<string, string> = loaded.dtl_headimage ? { 0: loaded.dtl_headimage } : {}
+  return { info, hours: { startvalue, endvalue }, icon }
+}
+
 export function useShopSettings() {
-  const record = useRecord(
-    () => withShop(({ id, kind }) => request('shop/shopId', { shop_id: id, shop_type: kind.type }, { isBusiness: 1 })),
-    { once: true, silent: true, shape: recordWith({ shop_id: isTextOrNumber }) },
-  )
+  const read = () =>
+    withShop(({ id, kind }) =>
+      request('shop/shopId', { shop_id: id, shop_type: kind.type }, { isBusiness: 1, isReturn: 1 }),
+    )
+  const record = useRecord(read, { once: true, silent: true, shape: recordWith({ shop_id: isTextOrNumber }) })
   const kind = computed(() => currentShop.value?.kind ?? onlineShop)
 
   const isEditing = ref(false)
@@ -44,14 +56,15 @@ export function useShopSettings() {
     base: 'second',
   })
 
+  let merge: ReturnType<typeof trackEdits<ReturnType<typeof entriesOf>>>
   watch(
     () => record.data,
     loaded => {
       if (!loaded) return
-      for (const field of Object.keys(shopInfo) as (keyof typeof shopInfo)[])
-        Object.assign(shopInfo, { [field]: loaded[field] ?? '' })
-      const [startvalue = '', endvalue = ''] = (loaded.dtl_opentime ?? '').split(hoursSeparator)
-      Object.assign(hours, { startvalue, endvalue })
+      const entries = entriesOf(loaded)
+      merge = trackEdits(entries)
+      Object.assign(shopInfo, entries.info)
+      Object.assign(hours, entries.hours)
       icon.reset(loaded.dtl_headimage, '0')
       savedName = loaded.shop_name
       if (name.value === savedName) nameRefusal.value = ''
@@ -59,17 +72,20 @@ export function useShopSettings() {
     },
   )
 
-  const saveSettings = () =>
-    request(
-      'shop/shopUpdate',
-      {
-        ...shopInfo,
-        dtl_headimage: Object.fromEntries(icon.stored.map(({ key, path }) => [key, path])),
-        dtl_opentime: kind.value.hasPremises ? hours.startvalue + hoursSeparator + hours.endvalue : '',
-        shop_type: kind.value.type,
-      },
-      { isBusiness: 1, json: true },
-    )
+  async function saveSettings() {
+    const current = requireSuccess(await read())
+    if (!current) throw new Unanswered('failed')
+    const typed = { info: shopInfo, hours, icon: Object.fromEntries(icon.stored.map(({ key, path }) => [key, path])) }
+    const merged = merge(typed, entriesOf(current))
+    const { startvalue, endvalue } = merged.hours
+    const fields = {
+      ...merged.info,
+      dtl_headimage: merged.icon,
+      dtl_opentime: kind.value.hasPremises ? startvalue + hoursSeparator + endvalue : '',
+      shop_type: kind.value.type,
+    }
+    return request('shop/shopUpdate', fields, { isBusiness: 1, json: true })
+  }
 
   async function saveName() {
     const fields = { id: shopInfo.shop_id, name: name.value, shop_type: kind.value.type }

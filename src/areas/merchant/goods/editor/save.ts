@@ -10,7 +10,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
 import { orderTime } from '../list/choices'
-import { mergeEdits } from '../edits'
+import { trackEdits } from '../../edits'
 import type { LoadedGoods } from './api'
 import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
 
@@ -49,6 +49,8 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
   const delay = useDelay()
   const { leaveBack } = useLeave()
 
+  const merge = goods && trackEdits(bodyFrom(goods))
+
   async function upload(saving: Saving) {
     const urls = (await pictures.finish())?.map(({ url }) => url)
     if (!urls) throw new Unanswered('refused') // an upload failed, and the merchant has been told
@@ -57,10 +59,10 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
   }
   async function change(id: Id, saving: Saving) {
     let body = await upload(saving)
-    if (goods) {
+    if (merge) {
       const current = requireSuccess(await request('goods/detail', { shop_id, id }, { isBusiness: 1, isReturn: 1 }))
       if (!current) throw new Unanswered('failed')
-      body = mergeEdits(bodyFrom(goods), body, bodyFrom(current))
+      body = merge(body, bodyFrom(current))
     }
     return requireCode(await request('goods/edit', { shop_id, id, ...body }, asJson))
   }

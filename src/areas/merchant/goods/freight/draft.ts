@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { isWrongNumber } from '@/common/money'
 import type { Id } from '@/config/request'
+import { isSame } from '../../edits'
 import type { Fees, FreightEntry, FreightRegions } from './api'
 
 export interface Province {
@@ -28,6 +29,27 @@ export function problemIn(entries: FreightEntry[]) {
 
 export type FreightDraft = ReturnType<typeof createFreightDraft>
 
+interface Entries {
+  paid: FreightEntry[]
+  refused: FreightEntry[]
+}
+
+const isFor = (id: Id) => (entry: FreightEntry) => String(entry.ftr_province_id) === String(id)
+
+/** A province that is listed in both groups counts as refused. */
+function entriesIn(regions: FreightRegions | null): Entries {
+  const groups = regions && !Array.isArray(regions) ? structuredClone(regions) : {}
+  const refused = groups[3] ?? []
+  return { refused, paid: (groups[2] ?? []).filter(entry => !refused.some(isFor(entry.ftr_province_id))) }
+}
+
+/** What a template says of each province that isn't free, to compare it with another version. */
+const termsOf = ({ paid, refused }: Entries): Record<string, string> =>
+  Object.fromEntries([
+    ...paid.map(entry => [entry.ftr_province_id, fees.map(({ name }) => entry[name]).join()]),
+    ...refused.map(entry => [entry.ftr_province_id, `refused: ${entry.ftr_no_distribution}`]),
+  ])
+
 /**
  * A freight template while it is edited. A province is paid or refused if that list has its entry, and else free.
  * The lists keep the order in which entries were made, and an entry keeps every field that the host gave it.
@@ -38,7 +60,6 @@ export function createFreightDraft() {
   const paid = ref<FreightEntry[]>([])
   const refused = ref<FreightEntry[]>([])
 
-  const isFor = (id: Id) => (entry: FreightEntry) => String(entry.ftr_province_id) === String(id)
   const without = (entries: FreightEntry[], id: Id) => entries.filter(entry => !isFor(id)(entry))
   const isRefused = ({ id }: Province) => refused.value.some(isFor(id))
   const isFree = (province: Province) => !isRefused(province) && !paid.value.some(isFor(province.id))
@@ -57,13 +78,35 @@ export function createFreightDraft() {
     ftr_no_distribution: '',
   })
 
-  /** A province that is listed in both groups counts as refused. */
+  /** The template as it was read last, and as the last save has sent it: they tell what was edited. */
+  let known = { title: '', terms: termsOf({ paid: [], refused: [] }) }
+  let sent: typeof known | undefined
+
   function load(all: Province[], title: string, regions: FreightRegions | null) {
-    const groups = regions && !Array.isArray(regions) ? structuredClone(regions) : {}
+    const entries = entriesIn(regions)
     provinces.value = all
     ft_title.value = title
-    refused.value = groups[3] ?? []
-    paid.value = (groups[2] ?? []).filter(entry => !refused.value.some(isFor(entry.ftr_province_id)))
+    paid.value = entries.paid
+    refused.value = entries.refused
+    known = { title, terms: termsOf(entries) }
+  }
+
+  /** Before a save: takes over what somebody else has changed at the host, and keeps what was edited here. */
+  function catchUp(title: string, regions: FreightRegions | null) {
+    const current = entriesIn(regions)
+    const now = { title, terms: termsOf(current) }
+    const before = sent && isSame(sent, now) ? sent : known
+    const mine = termsOf({ paid: paid.value, refused: refused.value })
+    const isEdited = ({ ftr_province_id: id }: FreightEntry) => before.terms[id] !== mine[id]
+    const merge = (edited: FreightEntry[], others: FreightEntry[]) => [
+      ...edited.flatMap(entry => (isEdited(entry) ? entry : (others.find(isFor(entry.ftr_province_id)) ?? []))),
+      ...others.filter(entry => !isEdited(entry) && !edited.some(isFor(entry.ftr_province_id))),
+    ]
+    paid.value = merge(paid.value, current.paid)
+    refused.value = merge(refused.value, current.refused)
+    if (ft_title.value === before.title) ft_title.value = title
+    known = now
+    sent = { title: ft_title.value, terms: termsOf({ paid: paid.value, refused: refused.value }) }
   }
 
   function makeFree({ id }: Province) {
@@ -93,7 +136,7 @@ export function createFreightDraft() {
   const inProvinceOrder = (entries: FreightEntry[]) =>
     provinces.value.flatMap(({ id }) => entries.find(isFor(id)) ?? [])
 
-  const changes = { load, toggleFree, toggleAll, toggleRefused, refuse }
+  const changes = { load, catchUp, toggleFree, toggleAll, toggleRefused, refuse }
   return reactive({
     ft_title,
     provinces,

@@ -1,15 +1,17 @@
 import { watchForNewRows } from '@/common/data/newRows'
-import { requireCode } from '@/common/data/reply'
+import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { request, type Id } from '@/config/request'
 import type { ShopId } from '../../api'
 import { withListsAsText, type FreightBody } from './bodies'
+import type { FreightDraft } from './draft'
 import { readTemplates } from './templates'
 
 interface Editor {
   shopId?: ShopId
   /** Empty for a new template. */
   id?: Id
+  draft: FreightDraft
   /** `ft_id` is given for a change. */
   bodyOf: (ft_id?: Id) => FreightBody
   /** False: a change goes out as a form. */
@@ -17,12 +19,17 @@ interface Editor {
 }
 
 /** Gives the function that saves a freight editor's template. */
-export function useTemplateSender({ shopId, id, bodyOf, changesAsJson }: Editor) {
+export function useTemplateSender({ shopId, id, draft, bodyOf, changesAsJson }: Editor) {
   async function change(ft_id: Id, shop_id: ShopId) {
     const fields = { ft_id, ...withListsAsText(bodyOf(ft_id)), shop_id }
     return requireCode(await request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson }))
   }
-  if (id) return (shop_id: ShopId) => change(id, shop_id)
+  if (id)
+    return async (shop_id: ShopId) => {
+      const current = requireSuccess(await readTemplates(shop_id))?.find(({ ft_id }) => String(ft_id) === String(id))
+      if (current) draft.catchUp(current.ft_title, current.freight_template_region)
+      return change(id, shop_id)
+    }
 
   const findNew = watchForNewRows(async () => {
     const { code, data } = await readTemplates(shopId)

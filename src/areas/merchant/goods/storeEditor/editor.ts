@@ -14,7 +14,7 @@ import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
 import { useAnswers } from './answers'
-import { mergeEdits } from '../edits'
+import { trackEdits } from '../../edits'
 import type { PictureMap, SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
@@ -79,7 +79,9 @@ export function useStoreEditor(route: EditorRoute) {
   const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
   useAnswers(draft)
 
+  let merge: ReturnType<typeof trackEdits<ReturnType<typeof partsOf>>>
   function fill(goods: LoadedGoods) {
+    merge = trackEdits(partsOf(goods))
     Object.assign(draft, structuredClone(goods.draft))
     pictures.reset(goods)
     if (!goods.goodsInfo) return
@@ -116,7 +118,7 @@ export function useStoreEditor(route: EditorRoute) {
     const current = requireSuccess(await kind.load(loaded.id))
     if (!current) throw new Unanswered('failed')
     const { main, carousel } = saving
-    const merged = mergeEdits(partsOf(loaded), { draft, main, carousel }, partsOf(current))
+    const merged = merge({ draft, main, carousel }, partsOf(current))
     return requireCode(await kind.save(merged.draft, { ...saving, main: merged.main, carousel: merged.carousel }))
   }
 

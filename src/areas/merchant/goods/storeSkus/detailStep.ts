@@ -9,7 +9,7 @@ import { storage } from '@/kit/storage'
 import type { GoodsDetails, StoredSku } from '../api'
 import { firstFault, olderChecks } from '../combinations/checks'
 import { entriesOf, keepEntries, type Combination } from '../combinations/rows'
-import { mergeEdits } from '../edits'
+import { trackEdits } from '../../edits'
 import { blankRowOf, isInventory, savedRows } from './pairs'
 import { olderUpload, useRowPictures, type RowPictures } from './rowPictures'
 import { combinationOf, loadedSkuRow, skuRowOf } from './skuRows'
@@ -30,12 +30,12 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const page = usePage()
   const detail = ref(goods_sku.map(sku => ({ ...rowOfSku(sku), key: String(sku.id) })))
 
+  const merge = trackEdits(goods_sku.map(stockRowOf))
   const { submit: save } = useSubmit(async () => {
     const reading = request('goods/goodsDetails', { goods_id: g_id }, { isBusiness: 1, isReturn: 1 })
     const current = requireSuccess(await reading)!.data.goods_sku.map(stockRowOf)
     // Buyers go on ordering meanwhile: only a stock that was typed replaces the host's.
-    const rows = mergeEdits(
-      goods_sku.map(stockRowOf),
+    const rows = merge(
       detail.value.map(({ key, stock }) => ({ key, stock })),
       current,
     )

@@ -2,7 +2,7 @@ type Fields = Record<string, unknown>
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 
 /** The host and the forms write the same value as a number, as a text or not at all. */
-function isSame(a: unknown, b: unknown): boolean {
+export function isSame(a: unknown, b: unknown): boolean {
   if (!isObject(a) || !isObject(b)) return String(a ?? '') === String(b ?? '')
   return Object.keys({ ...a, ...b }).every(key => isSame(a[key], b[key]))
 }
@@ -23,10 +23,10 @@ function mergeCombinations(loaded: unknown[], edited: unknown[], current: unknow
 }
 
 /**
- * The goods as the host has it now, with what was edited since it was loaded. Sending the form as it is would undo
- * the sales and price changes of the meantime.
+ * The record as the host has it now, with what was edited since it was loaded. Sending a form as it is would undo the
+ * sales and the changes of the meantime.
  */
-export function mergeEdits<Value>(loaded: Value, edited: Value, current: Value): Value {
+function mergeEdits<Value>(loaded: Value, edited: Value, current: Value): Value {
   if (isSame(loaded, edited)) return current
   if (areCombinations(loaded) && areCombinations(edited) && areCombinations(current))
     return mergeCombinations(loaded, edited, current) as Value
@@ -36,4 +36,19 @@ export function mergeEdits<Value>(loaded: Value, edited: Value, current: Value):
   return Object.fromEntries(
     Object.entries(mine).map(([name, value]) => [name, mergeEdits(before[name], value, now[name])]),
   ) as Value
+}
+
+const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
+
+/** For all saves of one form: gives what to send of it, from what the form holds and what the host has now. */
+export function trackEdits<Value>(loaded: Value) {
+  let base = loaded
+  let last: { edited: Value; merged: Value } | undefined
+  return (edited: Value, current: Value): Value => {
+    // A save without an answer has arrived: what was set back to its first value since then is an edit too.
+    if (last && isSame(last.merged, current)) base = last.edited
+    const merged = mergeEdits(base, edited, current)
+    last = copyOf({ edited, merged })
+    return merged
+  }
 }
