@@ -59,7 +59,21 @@ test('an order goes out from its card in two parcels, once', async () => {
     },
   ])
   expect(parcels!.map(({ number }) => number)).toEqual(['SF100200300', '78900011122'])
-  expect(app.sentTo('order/detail')).toHaveLength(1)
+  expect(app.sentTo('order/detail')).toHaveLength(2)
+})
+
+test('an address that the buyer changes meanwhile is shown before the parcel goes out', async () => {
+  const app = await inOnlineShop(form)
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  orders.get(3001)!.to.address = '人民路88号'
+  await app.tap('发货')
+  await app.see('订单有变动，请核对后再发货')
+  expect(app.sentTo(ship)).toEqual([])
+  await app.tap('确定')
+  await app.see('人民路88号')
+  await app.tap('发货')
+  await app.see('发货成功')
+  expect(app.sentTo(ship)).toMatchObject([{ data: [{ destination: '人民路88号' }] }])
 })
 
 test('a refusal keeps the form; after a lost reply the next tap finds the order shipped and sends nothing', async () => {

@@ -1,6 +1,8 @@
 import { computed, reactive, ref } from 'vue'
+import { isSame } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -106,17 +108,21 @@ export function useShipping() {
   }
 
   const finish = useFinish()
-  let mayHaveShipped = false
+  const notify = useNotice()
 
   const { submit: ship, busy } = useSubmit(
     async () => {
       await firstLoad
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
-      if (mayHaveShipped) {
-        const order = await readOnlineOrder(order_id)
-        if (order.code !== 200) return toast(order.msg, { ms: 1000 })
-        if (!awaitsShipping(order.data)) return finish(order.data.status_text)
+      // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.
+      const order = await readOnlineOrder(order_id)
+      if (order.code !== 200 || !order.data?.receive_info) return toast(order.msg, { ms: 1000 })
+      if (!awaitsShipping(order.data)) return finish(order.data.status_text)
+      const current = consignmentOf(order.data)
+      if (!isSame(current, consignment.data)) {
+        consignment.data = current
+        return notify({ content: '订单有变动，请核对后再发货' })
       }
       const { code, msg } = await request(
         'order/ordersShipment',
@@ -126,11 +132,7 @@ export function useShipping() {
       if (code !== 200) return toast(msg, { ms: 1000 })
       return finish(msg)
     },
-    {
-      once: true,
-      input: () => parcels,
-      onLost: () => (mayHaveShipped = true),
-    },
+    { once: true, input: () => parcels },
   )
   return { consignment, otherStatus, companies, parcels, addParcel, ship, busy }
 }
