@@ -184,6 +184,9 @@ describe('in the room', () => {
     await app.tap(/古树普洱/)
     await vi.waitFor(() => expect(location.hash).toMatch(/goodsDetails\?id=\d+&lid=1701&hid=1$/))
     await vi.waitFor(() => expect(formats()).toEqual(['m3u8']))
+    await app.tap('去领劵')
+    await vi.waitFor(() => expect(screen.queryByRole('button', { name: '回到直播间' })).toBeNull()) // it would cover the sheet
+    await app.back()
     await app.press('回到直播间')
     await vi.waitFor(() => expect(formats()).toEqual(['flv']))
     await vi.waitFor(() => expect(app.sentTo('live_new/show')).toHaveLength(2))

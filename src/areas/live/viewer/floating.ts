@@ -2,6 +2,7 @@ import { useDocumentVisibility, useEventListener } from '@vueuse/core'
 import { computed, inject, onScopeDispose, ref, watch } from 'vue'
 import { floatVideo, lacksOverlayPermission, openOverlaySettings } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
+import { layers } from '@/kit/layers'
 import { phone } from '@/kit/native'
 import { closePage, pageKey, stack, topPage } from '@/kit/pages'
 import type { Route } from '@/routes'
@@ -32,6 +33,9 @@ export function useFloatingWindow(src: () => string) {
   watch(isOverApps, showOverApps, { flush: 'sync' })
   onScopeDispose(() => isOverApps.value && showOverApps(false))
 
+  /** Something is open on the page that the window would cover, such as the keypad of a payment. */
+  const isInTheWay = computed(() => layers.some(({ page: id }) => id === undefined || id === topPage.value?.id))
+
   const isMuted = ref(false)
   const checkSound = () => (isMuted.value = recordingRoutes.includes(topPage.value?.route) || isTopPagePlaying())
   useEventListener(document, ['play', 'pause', 'emptied'], checkSound, { capture: true })
@@ -46,6 +50,7 @@ export function useFloatingWindow(src: () => string) {
 
   return {
     isOverPages: computed(() => mayFloat.value && isCovered.value && !isDismissed.value && !isOverApps.value),
+    isInTheWay,
     isMuted,
     dismiss: () => (isDismissed.value = true),
     returnToRoom: () => closePage(page, 0),
