@@ -85,6 +85,15 @@ test('an edit keeps the names of its region, once; a new province counts only wi
   await see('天津市天津市河东区3号仓')
 })
 
+test('an edit keeps what an assistant has changed meanwhile', async () => {
+  const { tap, see, type } = await openEditor()
+  Object.assign(shopAddresses.get(2)!, { phone: '13900009999', is_default: 1 })
+  await type(detailHint, '3号仓')
+  await tap('保存')
+  await see('云南省临沧市凤庆县3号仓')
+  expect(shopAddresses.get(2)).toMatchObject({ name: '茶仓 老杨', phone: '13900009999', is_default: 1 })
+})
+
 test('a refused deletion says why and can be repeated', async () => {
   const { tap, see, gone } = await openEditor()
   nextCall('shop_address/del', { does: 'code', msg: '地址使用中' })

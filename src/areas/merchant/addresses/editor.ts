@@ -10,10 +10,14 @@ import { storage } from '@/kit/storage'
 import { withShop } from '../current'
 import { useFinish } from '../outcome'
 import type { AddressRegion, ShopAddress } from './api'
+import { trackEdits } from '../edits'
 import { markChanged } from './changes'
 import { detailOf, regionText } from './line'
 
 type Entered = Omit<ShopAddress, 'id'>
+
+const readAddresses = () =>
+  withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }))
 
 const update = (row: ShopAddress, entered: Entered) =>
   withShop(({ id: shop_id }) =>
@@ -31,10 +35,7 @@ const createAdder = () =>
         request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true }),
       ),
     async find({ name, phone, district, address }) {
-      const asking = withShop(({ id: shop_id }) =>
-        request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }),
-      )
-      return requireSuccess(await asking)?.find(
+      return requireSuccess(await readAddresses())?.find(
         row =>
           row.name === name &&
           row.phone === phone &&
@@ -44,6 +45,26 @@ const createAdder = () =>
     },
     update,
   })
+
+const enteredIn = (row: ShopAddress): Entered => ({ ...row, address: detailOf(row) })
+/** The place is one entry: one person's region with another's street would lead nowhere. */
+const entriesOf = ({ name, phone, is_default, ...place }: Entered) => ({
+  name,
+  phone,
+  is_default,
+  place: regionText(place) + place.address,
+})
+
+/** Saves what was edited of a row, and keeps what somebody else has changed meanwhile. */
+function createChanger(row: ShopAddress) {
+  const merge = trackEdits(entriesOf(enteredIn(row)))
+  return async (entered: Entered) => {
+    const current = requireSuccess(await readAddresses())?.find(({ id }) => String(id) === String(row.id))
+    if (!current) return update(row, entered) // the host says that it is gone
+    const { place, ...rest } = merge(entriesOf(entered), entriesOf(enteredIn(current)))
+    return update(current, { ...(place === entriesOf(entered).place ? entered : enteredIn(current)), ...rest })
+  }
+}
 
 /** The form of a shop's address. Without `row` it adds one. */
 export function useAddressEditor(row?: ShopAddress) {
@@ -55,7 +76,7 @@ export function useAddressEditor(row?: ShopAddress) {
   })
   const region = shallowRef<AddressRegion | undefined>(row)
 
-  const add = createAdder()
+  const send = row ? createChanger(row) : createAdder()
   const finish = useFinish(2000)
   const { leaveBack } = useLeave()
   function tellList() {
@@ -69,7 +90,7 @@ export function useAddressEditor(row?: ShopAddress) {
     if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
     if (!ismobile(phone)) return toast('手机号码有误，请重填')
     const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
-    const { code, msg } = await (row ? update(row, entered) : add(entered))
+    const { code, msg } = await send(entered)
     if (code !== 200) return toast(msg)
     tellList()
     return finish(msg)
