@@ -98,6 +98,18 @@ describe('a service', () => {
     await app.see('去支付')
   })
 
+  test('can be ordered without a coupon that was used on another phone meanwhile', async () => {
+    const app = await openConfirmation()
+    await app.see('会员85折')
+    coupons.get(3)!.used = true
+    await app.tap('去支付')
+    await app.see('优惠券不可用')
+    await app.gone('会员85折')
+    await pause()
+    await app.tap('去支付')
+    await app.see('选择支付方式')
+  })
+
   test('has fixed terms once its order exists', async () => {
     const app = await openConfirmation()
     refuseOnce('order/orderPay', '通道维护')

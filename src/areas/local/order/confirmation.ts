@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { floorCents, toDecimal } from '@/common/money'
 import { request } from '@/config/request'
@@ -38,7 +38,10 @@ export function useConfirmation() {
     once: true,
     shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }),
   })
-  const { submit, busy, loading, order, payment } = useLocalOrder({ formatDue: due => toDecimal(floorCents(due)) })
+  const { submit, busy, loading, order, payment } = useLocalOrder({
+    formatDue: due => toDecimal(floorCents(due)),
+    onRefused: record.refresh,
+  })
   /** The order exists or is being made, so its terms can't change. */
   const isLocked = computed(() => busy.value || !!order.value)
 
@@ -55,6 +58,18 @@ export function useConfirmation() {
 
   const reset_discount = (rows: Deduction[]) =>
     (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))
+
+  // After a refusal: a coupon may have been used on another phone. What the buyer has chosen stays where it can.
+  watch(
+    () => record.data,
+    (now, before) => {
+      if (!now || !before) return
+      const { coupon_arr } = now.shop_list
+      if (!coupon_arr.some(({ id }) => String(id) === String(pickedCoupon.value?.id))) pickedCoupon.value = undefined
+      const chosen = recalculated.value?.rows
+      if (chosen) reset_discount(hostAmounts(now).rows.map((row, at) => ({ ...row, isOn: chosen[at]!.isOn })))
+    },
+  )
 
   const switchDeduction = (index: number, isOn: boolean) =>
     reset_discount(amounts.value!.rows.map((row, at) => (at === index ? { ...row, isOn } : row)))

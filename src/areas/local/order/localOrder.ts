@@ -43,10 +43,13 @@ const table = 'service_order'
  */
 export function useLocalOrder({
   formatDue = String,
+  onRefused,
   afterFailedPayment,
 }: {
   /** The amount on the payment sheet. */
   formatDue?: (total: Order['total']) => string
+  /** The host has refused the order, so its terms may have changed. */
+  onRefused?: () => unknown
   /** Runs once the order's page has taken this one's place. */
   afterFailedPayment?: () => unknown
 }) {
@@ -82,6 +85,7 @@ export function useLocalOrder({
       if (placed?.main_orderid && (isPaidInShop || isAmount(placed.total))) return placed
       if (code === 200) throw new Unanswered('failed')
       toast(msg || '发生未知错误')
+      void onRefused?.()
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       // The host may have created the order although the reply was lost: never commit again from here.
