@@ -32,8 +32,8 @@ export interface WithdrawalSource {
   send: (fields: BankAccount & { amount: string }) => Promise<{ code: number; msg: string }>
   /** Also called after an `await`, so use `usePage().open`. */
   openRecords: () => unknown
-  /** The host has accepted the request, or may have. */
-  onChanged?: () => unknown
+  /** The host may have accepted the request. After a certain success the pages below read their balances as they return. */
+  onLost?: () => unknown
 }
 
 export const accountFields = [
@@ -85,7 +85,6 @@ export function useWithdrawal(source: WithdrawalSource) {
       dropLookup()
       const { code, msg } = await source.send({ ...account, amount: wanted }).finally(loading('提现中'))
       if (code !== 200) return toast(msg)
-      source.onChanged?.()
       await notify({ title: '提示', content: '提交成功' })
       await page.close()
     },
@@ -94,7 +93,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       input: typed,
       // The records show whether the request arrived, before the user can send it a second time.
       onLost() {
-        source.onChanged?.()
+        source.onLost?.()
         source.openRecords()
       },
     },
