@@ -54,7 +54,7 @@ test('a service is taken off at once; the next pages skip none, retry when refus
   await see('没有更多数据了')
 })
 
-test('goods that are given away can only change their stock; a refused stock stays in the popup', async () => {
+test('goods that are given away can only change their stock, which is read anew; a refused one stays in the popup', async () => {
   const { tap, type, see, gone, sentTo } = await inStore(page)
   await choose('三道茶', '下架')
   await see('免费领中的商品不能下架')
@@ -62,7 +62,9 @@ test('goods that are given away can only change their stock; a refused stock sta
   await see('免费领中的商品不能删除')
   expect([...sentTo('store_goods/updateDraftBox'), ...sentTo('store_goods/isGoodsDel')]).toEqual([])
 
+  serviceNamed('三道茶').skus[0]!.stock = 2
   await choose('三道茶', '修改数量')
+  expect((await screen.findByPlaceholderText<HTMLInputElement>('请输入库存')).value).toBe('2')
   await type('请输入库存', '-3')
   await tap('确定')
   await settle()

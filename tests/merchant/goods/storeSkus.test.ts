@@ -208,6 +208,8 @@ describe('the older flow', () => {
 
     await app.tap('规格明细')
     await fillSku(app, '袋装 500g', '30', '3', '28')
+    app.back()
+    await app.tap('继续填写')
     await fillSku(app, '袋装 250g', '9.5', '0', '9.9')
     await app.tap('保存')
     await app.see('会员价不能大于原价')

@@ -86,7 +86,10 @@ export function useShelf() {
   const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
     async turnInventory(goods) {
       if (!goods.hasSkus) {
-        single_val.value = String(goods.stock)
+        const stock = await kind().readStock(goods)
+        if (!page.shown) return
+        list.patch(goods, { stock })
+        single_val.value = String(stock)
         stockTarget.value = goods
         return
       }

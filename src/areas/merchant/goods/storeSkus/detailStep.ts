@@ -31,7 +31,7 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const detail = ref(goods_sku.map(sku => ({ ...rowOfSku(sku), key: String(sku.id) })))
 
   const merge = trackEdits(goods_sku.map(stockRowOf))
-  const { submit: save } = useSubmit(async () => {
+  const changeStocks = async () => {
     const reading = request('goods/goodsDetails', { goods_id: g_id }, { isBusiness: 1, isReturn: 1 })
     const current = requireSuccess(await reading)!.data.goods_sku.map(stockRowOf)
     // Buyers go on ordering meanwhile: only a stock that was typed replaces the host's.
@@ -43,7 +43,8 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
     const { code, msg } = await request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
     toast(msg, { ms: 1000 })
     if (code === 200 && !page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')
-  })
+  }
+  const { submit: save } = useSubmit(changeStocks, { input: () => detail.value })
   return { detail, save }
 }
 
@@ -57,7 +58,7 @@ function usePairPrices(goods_sku: StoredSku[]): DetailStep {
   const detail = ref(keepEntries(rows, savedRows()))
   const pictures = useRowPictures(olderUpload)
 
-  const { submit: save } = useSubmit(async () => {
+  const handBack = async () => {
     if (!(await pictures.finish()) || page.isClosed) return
     const fault = firstFault(detail.value, olderChecks)
     if (fault?.field === 'memberPrice') fault.row.memberPrice = ''
@@ -65,7 +66,8 @@ function usePairPrices(goods_sku: StoredSku[]): DetailStep {
     const saved = detail.value.map(row => ({ ...skuRowOf(row), img_key: row.pictureKey }))
     storage.set('sku', saved)
     await page.close()
-  })
+  }
+  const { submit: save } = useSubmit(handBack, { input: () => detail.value })
   return { detail, pictures, save }
 }
 
