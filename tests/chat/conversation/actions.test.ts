@@ -67,16 +67,17 @@ test('a recalled text can be edited again; an old one stays', async () => {
   expect(rows()).toEqual(['很久以前', expect.stringContaining('苏念撤回了一条消息')])
 })
 
-test('a reply carries the quoted message but not what that one quoted; the quote outlasts a refusal', async () => {
+test('a reply carries the message chosen for it, without what that one quoted; the quote outlasts a refusal', async () => {
   const app = await openConversation(addresses.single, () => {
     sendAs(peer, me, '别的话')
     sendAs(peer, me, custom('quote', '几点出发', { type: 'TIMTextElem', nick: '苏念', payload: { text: '去摘茶' } }))
   })
   await app.see('苏念：去摘茶')
   await app.choose('别的话', '引用')
-  await app.see('顾清和:别的话')
   await app.choose('几点出发', '复制')
   expect(app.asked.at(-1)).toEqual({ kind: 'copy', fields: { text: '几点出发' } })
+  await app.see('顾清和:别的话')
+  await app.choose('几点出发', '引用')
 
   nextCall('sendMessage', { code: 403, msg: '对方已拒收' })
   await app.write('八点')

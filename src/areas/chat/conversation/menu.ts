@@ -61,8 +61,6 @@ export function useMessageMenu({ partner, selection, draft, stickers, onQuote }:
   function tapPopup({ title }: { title: MenuTitle }) {
     // Its sender may have recalled it while the menu was open.
     if (!pressItem || pressItem.message.isRevoked) return
-    // A pending quote follows whichever message was acted on last.
-    if (draft.quoted) draft.quote(pressItem.message)
     void actions[title](pressItem)
   }
 
