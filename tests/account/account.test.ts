@@ -211,6 +211,17 @@ test.each([
   await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))
 })
 
+test('leaving the login page over a form asks before what was typed is lost', async () => {
+  app = await openApp('#/pages/template/set/userName', { as: shopper })
+  await app.type('请输入昵称', '新名字')
+  nextCall('User/profile', { code: 401 })
+  await app.tap('确定')
+  await app.see('一键注册/登录')
+  app.back()
+  await app.tap('继续填写')
+  screen.getByDisplayValue('新名字')
+})
+
 test('six quick taps switch the environment and clear the storage', async () => {
   app = await openApp('#/pages/login/login', { as: shopper })
   for (let i = 0; i < 6; i++) await app.tap('其他登录方式')

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { logOut } from '../../sandbox/core/people'
 import { isAt } from '../support/address'
-import { openApp, pause, settle } from '../support/app'
+import { openApp, pause, settle, shopper } from '../support/app'
 import { logInAgain } from '../support/logInAgain'
 
 const openCode = async (text: string) => (await import('@/common/navigation/scan')).openCode(text)
@@ -38,5 +39,15 @@ test('whoever invited a guest learns who he is once he has logged in', async () 
   expect(JSON.parse(localStorage.shareCodeNew).code).toBe('vip_card-1-3')
   await logInAgain(2)
   await settle()
+  expect(sentTo('share/bind')).toHaveLength(2)
+})
+
+test('so does whoever invited a user whose login the host has forgotten', async () => {
+  const { see, sentTo } = await openApp('', { as: shopper })
+  await see('商城')
+  logOut(JSON.parse(localStorage.userinfo).token)
+  await openCode(`${site}?code=vip_card-1-3`)
+  await vi.waitFor(() => expect(localStorage.lapsedShareCode).toBeTruthy())
+  await logInAgain(1)
   expect(sentTo('share/bind')).toHaveLength(2)
 })

@@ -1,4 +1,4 @@
-import { request, type Options } from '@/config/request'
+import { request, Unanswered, type Options } from '@/config/request'
 import { session } from '@/config/session'
 import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -10,6 +10,8 @@ declare module '@/kit/storage' {
     shareCodeNew: BoundShare
     /** A share code that was followed without a login. */
     guestShareCode: string
+    /** The same by a user whose login the host had forgotten. Unlike a guest's, it isn't for whoever logs in next. */
+    lapsedShareCode: string
   }
 }
 
@@ -19,11 +21,20 @@ export async function bindShareCode(share_code: string, options?: Pick<Options, 
   if (code !== 200) return undefined
   storage.set('shareCodeNew', data.share_code_data)
   if (!session.user) storage.set('guestShareCode', share_code)
+  else void isLapsed().then(lapsed => lapsed && storage.set('lapsedShareCode', share_code))
   return data.share_code_data
 }
 
+/** The host takes a user whose login it has forgotten for a guest, without refusing the bind. */
+const isLapsed = () =>
+  request('User/index', {}, { isReturn: 1, isLogin: 2 }).then(
+    () => false,
+    error => error instanceof Unanswered && error.why === 'login',
+  )
+
 /** At a login: the host doesn't know yet whose code this user has followed. */
 export async function bindGuestShareCode() {
-  const code = storage.take('guestShareCode', isText)
+  const lapsed = storage.take('lapsedShareCode', isText)
+  const code = storage.take('guestShareCode', isText) ?? lapsed
   if (code) await bindShareCode(code, { isReturn: 1 })
 }
