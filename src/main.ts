@@ -18,4 +18,6 @@ setTimeout(() => {
   expectPage('pages/tabBar/chatNew')
   expectPage('pages/tabBar/user')
   expectPage('pages/login/login')
+  // A form may stay open over a deployment, after which its picture picker could no longer be loaded.
+  if (navigator.onLine) Promise.all([import('./kit/shell'), import('./kit/shell/choose')]).catch(() => {})
 }, 3000)
