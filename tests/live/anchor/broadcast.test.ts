@@ -59,14 +59,20 @@ test.each([
   expect(app.sentTo('live_new/start')).toEqual([])
 })
 
-test('a push that does not start ends the live at the host', async () => {
+test('a push that does not start ends the live at the host; the next try keeps who may watch', async () => {
   devices.relay = false
   const app = await openAnchorPage()
   await app.see('阿岚请你喝杯茶')
+  await app.more('观看范围')
+  await app.tap('粉丝：仅粉丝')
+  await app.tap('保存')
+  await app.gone('保存')
   await app.tap('开始直播')
   await app.see('发生未知错误，请联系客服解决')
   await vi.waitFor(() => expect(lives.all.at(-1)!.endedAt).toBeTruthy())
-  await app.see('开始直播')
+  devices.relay = true
+  await app.tap('开始直播')
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toMatchObject({ scope: 1 }))
 })
 
 test('leaving while the start is under way leaves no live and no camera', async () => {

@@ -70,6 +70,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   )
 
   async function goLive() {
+    if (!(await setup.repeatScope())) return
     const { code, msg, data } = await request('live_new/start')
     if (code !== 200) return toast(msg)
     if (!(await pusher.start(data.push_url))) {
@@ -98,7 +99,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function restartAtHost(refusal: string) {
     if (refusal !== notLiveText || !isStart.value || page.isClosed) return
     counters.topListInterval.pause()
-    if ((await request('live_new/start')).code !== 200) return
+    if (!(await setup.repeatScope()) || (await request('live_new/start')).code !== 200) return
     if (isStart.value && !page.isClosed) counters.topListInterval.resume()
     else giveUpLive()
   }

@@ -21,6 +21,8 @@ export function useSetup(onLoaded: () => unknown) {
   const page = usePage()
   const notice = useNotice()
   const roomInfo = shallowRef<StartRecord>()
+  /** Who may watch, as last saved on this page. */
+  const scope = shallowRef<Omit<Send<Api['live_new/setScope']>, 'history_id'>>()
   const live_cover_url = computed(() => (roomInfo.value?.live_image ? imgUrl(roomInfo.value.live_image) : ''))
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
 
@@ -69,6 +71,17 @@ export function useSetup(onLoaded: () => unknown) {
     return code === 200
   }
 
+  /**
+   * For each start. The host gives a saved scope to one live only, even to one whose push never began, and the next one
+   * must not be open to everybody.
+   */
+  async function repeatScope() {
+    if (!scope.value?.scope) return true
+    const { code, msg } = await request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 })
+    if (code !== 200) toast(msg)
+    return code === 200
+  }
+
   /** False, with the prompt, for an anchor who isn't known to be verified. */
   function requireVerified() {
     const isVerified = !!roomInfo.value?.is_credentials
@@ -76,5 +89,14 @@ export function useSetup(onLoaded: () => unknown) {
     return isVerified
   }
 
-  return reactive({ roomInfo, live_cover_url, live_description, getLiveDetails, liveUpdate, requireVerified })
+  return reactive({
+    roomInfo,
+    scope,
+    live_cover_url,
+    live_description,
+    getLiveDetails,
+    liveUpdate,
+    repeatScope,
+    requireVerified,
+  })
 }
