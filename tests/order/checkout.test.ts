@@ -48,7 +48,7 @@ async function balance() {
   return Number((await reply.json()).data.balance)
 }
 
-test('a cart purchase from two shops charges the displayed total once, and the result leads to the order', async () => {
+test('a cart purchase from two shops charges the displayed total once, and the result leads to both orders', async () => {
   const { see, tap, submit, typeDigits, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
     stored: { shareCodeNew: { code: 77 } },
     query: '?hid=7&goods_id=9',
@@ -67,7 +67,7 @@ test('a cart purchase from two shops charges the displayed total once, and the r
   await tap('去支付')
   await typeDigits()
   await see('支付成功')
-  await at(/pay_result\?order_id=\d+&table=order_info$/)
+  await at(/pay_result\?order_id=&table=order_info$/)
   expect(before - (await balance())).toBeCloseTo(Number(total))
   expect(sentTo('order/confirmSubmit')).toEqual([
     {
@@ -81,7 +81,7 @@ test('a cart purchase from two shops charges the displayed total once, and the r
     },
   ])
   await tap('查看订单')
-  await at(/pay_details\?order_id=\d+&table=order_info$/)
+  await at(/order_list\?status=2$/)
 })
 
 const far = { address_id: 21 }

@@ -89,7 +89,7 @@ export function useCheckout(purchase: Purchase) {
     topUp: num => leave('pages/template/wallet/invest', { num, oid: orderToOpen() }),
   })
   async function pay() {
-    const { ids, main, total } = order.value!
+    const { main, total } = order.value!
     const { integral_amount, user_money } = preview.data!
     const outcome = await payOrder({
       table: 'order',
@@ -102,7 +102,7 @@ export function useCheckout(purchase: Purchase) {
     switch (outcome?.end) {
       case 'paid': {
         const gid = byPlatform(outcome.type) ? purchase.goods_arr.map(row => row.goods_id).join() : undefined
-        return leave('pages/order/pay_result', { order_id: ids[0], table: 'order_info', gid })
+        return leave('pages/order/pay_result', { order_id: orderToOpen(), table: 'order_info', gid })
       }
       case 'closed':
       case 'failed':
