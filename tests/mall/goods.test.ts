@@ -269,9 +269,19 @@ describe('sharing', () => {
     expect(card()).toMatchObject({ id: idOf('跑鞋') })
   })
 
-  test('opening a link binds its share code', async () => {
-    await openGoods('青提', '&code=mall_goods-2-3')
-    await vi.waitFor(() => expect(JSON.parse(localStorage.shareCodeNew).code).toBe('mall_goods-2-3'))
+  test('the next order is credited to the link that was opened last, whichever reply comes first', async () => {
+    await openApp('', { as: shopper })
+    const { openPage } = await import('@/kit/pages')
+    const follow = (word: string, code: string) =>
+      openPage('pages/template/goodsDetails/goodsDetails', { id: idOf(word), code })
+    const credited = () => JSON.parse(localStorage.shareCodeNew ?? '{}').code
+    const first = holdReply('share/bind')
+    follow('青提', 'mall_goods-2-3')
+    await first.handled
+    follow('跑鞋', 'mall_goods-3-9')
+    await vi.waitFor(() => expect(credited()).toBe('mall_goods-3-9'))
+    await first.deliver()
+    expect(credited()).toBe('mall_goods-3-9')
   })
 })
 

@@ -15,10 +15,16 @@ declare module '@/kit/storage' {
   }
 }
 
+let followed = 0
+let newestBound = 0
+
 /** Follows somebody's share code, so that the next order is credited to them. Undefined: refused, nothing changes. */
 export async function bindShareCode(share_code: string, options?: Pick<Options, 'isReturn'>) {
+  const mine = ++followed
   const { code, data } = await request('share/bind', { share_code }, options)
   if (code !== 200) return undefined
+  if (mine < newestBound) return data.share_code_data // a link that was opened later has been answered first
+  newestBound = mine
   storage.set('shareCodeNew', data.share_code_data)
   if (!session.user) storage.set('guestShareCode', share_code)
   else void isLapsed().then(lapsed => lapsed && storage.set('lapsedShareCode', share_code))
