@@ -121,6 +121,18 @@ test('choosing another coupon, or none, changes the total', async () => {
   expect(sentTo('order/confirmShow').map(sent => sent.coupon_user_id)).toEqual([undefined, 2, 0])
 })
 
+test('after a refusal the next try orders from a new preview', async () => {
+  const { see, submit, sentTo } = await checkOut()
+  nextCall('order/confirmSubmit', { msg: '福利券已使用，请重新选择' })
+  await submit()
+  await see('福利券已使用，请重新选择')
+  await vi.waitFor(() => expect(sentTo('order/confirmShow')).toHaveLength(2))
+  await submit()
+  await see('选择支付方式')
+  const [refused, accepted] = sentTo('order/confirmSubmit')
+  expect(accepted!.order_key).not.toBe(refused!.order_key)
+})
+
 test('no order is submitted while the preview is loading or has failed', async () => {
   const { see, tap, sentTo, type } = await checkOut()
   await see('小满农场')

@@ -66,6 +66,7 @@ export function useCheckout(purchase: Purchase) {
       )
       if (code !== 200) {
         remember()
+        void preview.again() // the host refuses an outdated preview every time, such as one whose coupon is used up
         return toast(msg || '服务器错误')
       }
       // Accepted, but the order or its price isn't named.
