@@ -113,6 +113,24 @@ describe('buying', () => {
     const line = { goods_id: String(one.id), sku: one.skus[0]!.values.join('|'), goods_num: '1' }
     expect(sentTo('cart/store')).toEqual([line, line])
   })
+  test('after a lost answer it asks before the same goods go into the cart again', async () => {
+    const { see, tap, sentTo } = await openGoods('咖啡豆', '', shopper)
+    const add = async () => {
+      await press('加入购物车')
+      await user.click(await button('加入购物车'))
+    }
+    loseReply('cart/store')
+    await add()
+    await see('网络异常，请检查网络')
+    await pause()
+    await add()
+    await tap('取消')
+    expect(sentTo('cart/store')).toHaveLength(1)
+    await pause()
+    await add()
+    await tap('再次提交')
+    await see('成功加入购物车')
+  })
 
   test.each([
     ['source=houseIn&hid=9', '进货', '立即购买', `${checkout}9`, { source: 'cloud_store_in', cloud_store_id: '9' }],

@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { requireRegion } from '@/areas/order/address'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
+import { request, type Api, type Id } from '@/config/request'
 import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { openPage, replacePage } from '@/kit/pages'
@@ -38,12 +39,14 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
     return requireLogin(known)
   }
 
+  /** The cart sums up what is added, so a lost answer could double it. */
+  const addToCart = sendOnce({ send: (fields: Api['cart/store']['send']) => request('cart/store', fields) })
+
   const ways: Record<BuyAction, (record: GoodsRecord) => Promise<unknown>> = {
     async cart({ goods: { goods_id } }) {
       closeFor('cart')
       if (!(await mayBuy())) return
-      const fields = { goods_id, sku: chosen.value.join('|'), goods_num: count.value }
-      const { code, msg } = await request('cart/store', fields)
+      const { code, msg } = await addToCart({ goods_id, sku: chosen.value.join('|'), goods_num: count.value })
       toast(code === 200 ? '成功加入购物车' : msg)
     },
     async buy({ goods: { goods_id, has_final_address } }) {
