@@ -5,12 +5,15 @@ import { withoutPosition } from '@/kit/shell/position'
 const latin1 = async (file: File) => Buffer.from(await file.arrayBuffer()).toString('latin1')
 /** The latitude 25.6066 as Exif writes it: 25/1, 36/1, 2376/100. */
 const exifLatitude = '\0\0\0\x19\0\0\0\x01\0\0\0\x24\0\0\0\x01\0\0'
+/** What photo editors write beside it. */
+const xmp =
+  '<rdf:Description exif:GPSLatitude="25,36.396N" tiff:Make="Maker"><exif:GPSLongitude>100,16E</exif:GPSLongitude>'
 
 test.each([
-  ['photo.jpg', 'image/jpeg', [exifLatitude], ['Phone']],
+  ['photo.jpg', 'image/jpeg', [exifLatitude, '25,36', '100,16'], ['Phone', ' tiff:Make="Maker"']],
   ['film.mp4', 'video/mp4', ['+25.6066+100.2676', '\x19\x9b'], ['avc1']],
 ])('a picked %s keeps all but the position where it was taken', async (name, type, position, others) => {
-  const picked = new File([readFileSync(`tests/app/fixtures/${name}`)], name, { type })
+  const picked = new File([readFileSync(`tests/app/fixtures/${name}`), xmp], name, { type })
   const [before, after] = [await latin1(picked), await latin1(await withoutPosition(picked))]
   for (const text of position) expect([before.includes(text), after.includes(text)]).toEqual([true, false])
   for (const text of others) expect(after).toContain(text)

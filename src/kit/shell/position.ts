@@ -1,5 +1,5 @@
-/** A part of a file, from the first byte to before the last. */
-type Span = [start: number, end: number]
+/** A part of a file, from the first byte to before the last, and what it is filled with. */
+type Span = [start: number, end: number, filler: 0 | 0x20]
 
 /** A copy that doesn't tell where a photo or a film was taken. Its place is blanked, and nothing is encoded anew. */
 export async function withoutPosition(file: File) {
@@ -10,28 +10,34 @@ export async function withoutPosition(file: File) {
   if (!spans.length) return file
   const parts: BlobPart[] = []
   let kept = 0
-  for (const [begin, end] of spans.sort(([a], [b]) => a - b)) {
+  for (const [begin, end, filler] of spans.sort(([a], [b]) => a - b)) {
     const start = Math.max(begin, kept) // fields with the same value may share it
     if (end <= start) continue
-    parts.push(file.slice(kept, start), new Uint8Array(end - start).fill(isFilm ? 0x20 : 0))
+    parts.push(file.slice(kept, start), new Uint8Array(end - start).fill(filler))
     kept = end
   }
   return new File([...parts, file.slice(kept)], file.name, file)
 }
 
-/* ---- photos: the Exif record, also inside a HEIC ---- */
+/* ---- photos: the Exif record, also inside a HEIC, and the XMP text that editors and drones write ---- */
 
 const positionTag = 0x8825
 const lastPositionField = 0x1f
 /** The bytes of one value, by its Exif type. */
 const valueSizes = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8]
+const positionInXmp = /(?:exif|drone-dji):gps\w+(?:=["']|>)([^"'<]+)/gi
 
 async function findInPhoto(file: File) {
   const bytes = await file.arrayBuffer()
   const all = new DataView(bytes)
   const isJpeg = all.getUint16(0) === 0xffd8
-  const records = new TextDecoder('latin1').decode(bytes).matchAll(/(?<=Exif\0\0|\0{4})(II\*\0|MM\0\*)/g)
-  return [...records].flatMap(({ index }) => {
+  const text = new TextDecoder('latin1').decode(bytes)
+  const inXmp = [...text.matchAll(positionInXmp)].map(({ 0: { length }, 1: value, index }): Span => {
+    const end = index + length
+    return [end - value!.length, end, 0x20]
+  })
+  const records = text.matchAll(/(?<=Exif\0\0|\0{4})(II\*\0|MM\0\*)/g)
+  const inExif = [...records].flatMap(({ index }) => {
     try {
       // In a JPEG, the length of the segment stands 8 bytes before the record.
       const length = isJpeg ? all.getUint16(index - 8) - 8 : Math.min(bytes.byteLength - index, 65_536)
@@ -40,6 +46,7 @@ async function findInPhoto(file: File) {
       return [] // it is damaged, or only looks like a record
     }
   })
+  return [...inExif, ...inXmp]
 }
 
 /** The list of the position's fields, and the values that didn't fit into it. */
@@ -54,13 +61,17 @@ function findInExif(record: DataView): Span[] {
   const list = long(pointer + 8)
   const fields = fieldsOf(list)
   if (fields.some(field => short(field) > lastPositionField)) return [] // some programs leave a pointer to elsewhere
-  const values = fields.flatMap((field): Span[] => {
+  const values = fields.flatMap(field => {
     const size = (valueSizes[short(field + 2)] ?? 0) * long(field + 4)
     const start = long(field + 8)
     return size > 4 && start + size <= record.byteLength ? [[start, start + size]] : []
   })
   const listEnd = list + 2 + 12 * fields.length
-  return [[list, listEnd], ...values].map(([start, end]) => [record.byteOffset + start!, record.byteOffset + end!])
+  return [[list, listEnd], ...values].map(([start, end]): Span => [
+    record.byteOffset + start!,
+    record.byteOffset + end!,
+    0,
+  ])
 }
 
 /* ---- films: MP4 and QuickTime ---- */
@@ -74,12 +85,12 @@ async function findInFilm(file: File) {
   const found = new TextDecoder('latin1').decode(bytes).matchAll(positionInFilm)
   return [...found].map(({ 0: text, index }): Span => {
     const length = text.startsWith('loci') ? new DataView(bytes).getUint32(index - 4) - 4 : text.length
-    return [start + index, start + index + length]
+    return [start + index, start + index + length, 0x20]
   })
 }
 
 /** The box "moov". A film of many minutes is never read as a whole. */
-async function headerOf(file: File): Promise<Span> {
+async function headerOf(file: File): Promise<[start: number, end: number]> {
   for (let at = 0; at < file.size;) {
     const box = new DataView(await file.slice(at, at + 16).arrayBuffer())
     const size = box.getUint32(0) === 1 ? Number(box.getBigUint64(8)) : box.getUint32(0)
