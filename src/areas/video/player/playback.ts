@@ -1,6 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { hasUnmuted } from '@/kit/autoplay'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import { onShow, usePage } from '@/kit/pages'
 
 export type Playback = ReturnType<typeof usePlayback>
@@ -21,7 +22,7 @@ export function usePlayback(hasVideo: () => boolean) {
 
   /** For every tap on the page that no control keeps to itself. */
   function clickVideo(tap: Event) {
-    if (hasVideo() && !hasUnmuted(tap)) isPaused.value = !isPaused.value
+    if (hasVideo() && !hasUnmuted(tap) && !isRepeatedTap()) isPaused.value = !isPaused.value
   }
   return reactive({ flag, isPaused, resume, resumeSoon, clickVideo })
 }
