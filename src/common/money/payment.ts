@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, reactive, watch } from 'vue'
+import { inject, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
@@ -63,6 +63,9 @@ export const lostPaymentText = (proof = '余额') => `没有收到支付结果�
  * page's end, since a second try often begins with opening it again.
  */
 const unsettled = new Set<string>()
+
+/** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
+export const payingPages = shallowReactive(new Set<number>())
 
 /** The current payment. Amounts are displayed as given. */
 export interface Bill {
@@ -162,7 +165,10 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   /** Names the present payment in `unsettled`; `isRepeat`: an earlier one is there already. */
   let place = ''
   let isRepeat = false
-  onScopeDispose(() => (gone = true))
+  onScopeDispose(() => {
+    gone = true
+    payingPages.delete(page.id)
+  })
   // Between the panels nothing may close the popup that the payment was started from.
   watch(
     () => shown.busy && !shown.sheet && !shown.keypad,
@@ -192,6 +198,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     if (running) throw new Unanswered('dropped')
     if (!isAmount(bill.money)) throw new Unanswered('failed')
     running = true
+    payingPages.add(page.id)
     shown.bill = bill
     let outcome: Outcome
     try {
@@ -203,6 +210,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     } finally {
       running = shown.busy = shown.sheet = false
       shown.keypad = undefined
+      payingPages.delete(page.id)
       if (gone) await new Promise(() => {}) // the page has closed: never resume its caller
     }
     if (outcome.end === 'noOrder') toast(networkErrorText)

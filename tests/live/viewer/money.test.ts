@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test } from 'vitest'
 import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
@@ -128,6 +129,21 @@ describe('coins and rewards', () => {
       [1, -666],
       [1701, 666],
     ])
+  })
+
+  test("the live's end waits until a payment has told its outcome", async () => {
+    const app = await openPanel()
+    const reply = holdReply('live/giveRedbag')
+    await app.tap('打赏')
+    await app.tap('6.66元')
+    await app.enterPassword()
+    await app.skip(1000)
+    app.line('stop')
+    await app.skip()
+    expect(screen.queryByText('直播已结束')).toBeNull()
+    await reply.deliver()
+    await app.see('打赏成功')
+    await app.see('直播已结束')
   })
 })
 

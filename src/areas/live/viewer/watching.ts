@@ -1,10 +1,11 @@
 import { createEventHook, useTimeoutFn } from '@vueuse/core'
-import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, inject, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { moderation } from '@/common/live/signals'
+import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
-import { onBack, onHide, onShow, relaunch, usePage } from '@/kit/pages'
+import { onBack, onHide, onShow, pageKey, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
@@ -36,6 +37,7 @@ export function useWatching() {
   const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
   const delay = useDelay()
   const notice = useNotice()
+  const { id: pageId } = inject(pageKey)!
 
   /** The first room record. Its addresses and its group hold for the whole stay. */
   const entry = shallowRef<RoomRecord>()
@@ -182,7 +184,7 @@ export function useWatching() {
     room,
     isOver,
     isPlaying,
-    isEndDialogOpen,
+    isEndDialogOpen: computed(() => isEndDialogOpen.value && !payingPages.has(pageId)),
     /** What the main player plays; empty while it is stopped. */
     play_url: computed(() => (isPlaying.value && entry.value?.play_url.flv) || ''),
     play_url_m3u8: computed(() => entry.value?.play_url.m3u8 ?? ''),
