@@ -36,6 +36,8 @@ export function usePushSwitch() {
         changeMe({ setting: { push: sent } })
       }
     } finally {
+      // Refused, or done without an answer: only the host knows.
+      if (pending.value !== confirmed.value) void refreshMe()
       pending.value = undefined
     }
   }
