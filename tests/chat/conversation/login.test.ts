@@ -2,7 +2,7 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { accountStateOf, messages } from '../../../sandbox/services/chat/store'
-import { settle } from '../../support/app'
+import { settle, restartApp } from '../../support/app'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { addresses, field, group, location, me, openConversation, peer, rows } from './support'
 
@@ -35,12 +35,14 @@ test.each([
   },
 )
 
-test('unsent text is there again when its writer comes back, but not for the next user', async () => {
+test('unsent text is there again when its writer comes back, also after a restart, but not for the next user', async () => {
   const app = await openConversation(addresses.group)
   await user.type(field(), '周六见，我带')
   app.back()
   await vi.waitFor(() => expect(location()).not.toBe(addresses.group))
   await app.open(addresses.group)
+  await vi.waitFor(() => expect(field().value).toBe('周六见，我带'))
+  await restartApp(addresses.group)
   await vi.waitFor(() => expect(field().value).toBe('周六见，我带'))
   await logInAgain(1402, addresses.group)
   await vi.waitFor(() => expect(field().value).toBe(''))

@@ -1,15 +1,37 @@
 import { computed, reactive, ref, shallowRef, type ShallowRef } from 'vue'
 import { im, type Message } from '@/common/im'
 import { session } from '@/config/session'
+import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
 import { applyInput, insertMention, type MentionText } from './mentions'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** What was typed but not yet sent, by conversation: phones end the app while another one is in use. */
+    drafts: Record<string, MentionText>
+  }
+}
 
 export type Draft = ReturnType<typeof useDraft>
 
-/** What was typed but not yet sent, by user and conversation. It outlives the page, and two pages of one share it. */
+const isDraft = recordWith({
+  text: isText,
+  cursor: isNumber,
+  mentions: listOf(recordWith({ username: isText, start: isNumber, end: isNumber })),
+})
+const storedDrafts = () => storage.get('drafts', recordWith()) ?? {}
+
+function store(conversationID: string, draft: MentionText) {
+  const { [conversationID]: _, ...others } = storedDrafts()
+  storage.set('drafts', draft.text ? { ...others, [conversationID]: draft } : others)
+}
+
+/** By user and conversation. A draft outlives its page, and two pages of one conversation share it. */
 const drafts = new Map<string, ShallowRef<MentionText>>()
 function draftOf(conversationID: string) {
   const key = `${session.user?.id} ${conversationID}`
-  const draft = drafts.get(key) ?? shallowRef({ text: '', cursor: 0, mentions: [] })
+  const stored = storedDrafts()[conversationID]
+  const draft = drafts.get(key) ?? shallowRef(stored && isDraft(stored) ? stored : { text: '', cursor: 0, mentions: [] })
   drafts.set(key, draft)
   return draft
 }
@@ -40,6 +62,7 @@ export function useDraft(conversationID: string) {
   function write(next: MentionText) {
     written.value = next
     isVoice.value = false
+    store(conversationID, next)
   }
 
   return reactive({
