@@ -172,6 +172,25 @@ test('a text that was changed after a lost reply is kept, and not published as a
   expect([sentTo(add).length, field(hint).value]).toEqual([1, '早安呀'])
 })
 
+test('pictures that were changed after a lost reply are kept, and don’t count as published', async () => {
+  const { answers, press, tap, type, sentTo } = await openEditor('?type=image')
+  async function addPicture(name: string) {
+    answers.choose = photos(name)
+    await press('添加图片')
+    await tap('从相册选择')
+  }
+  await type(hint, '早安')
+  await addPicture('a')
+  nextCall(add, { does: 'http502' })
+  nextCall('chat_moments/userIndex', { does: 'http502' })
+  await tap('发表')
+  await see('发表动态失败')
+  await addPicture('b')
+  await tap('发表')
+  await see(/上一次的内容已经发出/)
+  expect(sentTo(add)).toHaveLength(1)
+})
+
 test('a video that is still uploading is never published in the name of the next user', async () => {
   const { tap, sentTo } = await draftVideo()
   const upload = holdReply(new URL(settings.store.url).pathname)

@@ -50,11 +50,14 @@ export function usePublishing(draft: Draft) {
   const findNewMoment = session.user
     ? watchForNewRows(() => request('chat_moments/userIndex', { page: 1, user_id: session.user?.id ?? '' }))
     : undefined
-  const deliver = sendOnce<NewMoment>({
-    send: moment => request('chat_moments/add', moment),
-    find: findNewMoment && (({ content }) => findNewMoment(moment => moment.content.trim() === content.trim())),
+  const entered = () => [draft.content, draft.imageList.tiles.map(({ src }) => src), draft.video?.file.path, draft.place]
+  const deliver = sendOnce<{ moment: NewMoment; entered: string }>({
+    send: ({ moment }) => request('chat_moments/add', moment),
+    find:
+      findNewMoment &&
+      (({ moment: { content } }) => findNewMoment(moment => moment.content.trim() === content.trim())),
     // Every try uploads anew, so the attachments' addresses always differ.
-    isSame: (earlier, moment) => earlier.content === moment.content,
+    isSame: (earlier, latest) => earlier.entered === latest.entered,
   })
 
   async function send() {
@@ -63,7 +66,9 @@ export function usePublishing(draft: Draft) {
     // The object store knows no login, so a long upload can outlast its author's.
     if (!isMe({ id: authorId })) throw new Unanswered('userChanged')
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
-    return source && deliver({ ...source, content: draft.content, address, longitude, latitude })
+    if (!source) return undefined
+    const moment = { ...source, content: draft.content, address, longitude, latitude }
+    return deliver({ moment, entered: JSON.stringify(entered()) })
   }
 
   return useSubmit(
@@ -78,7 +83,7 @@ export function usePublishing(draft: Draft) {
     },
     {
       lost: '发表动态失败',
-      input: () => [draft.content, draft.imageList.tiles, draft.video?.file.path, draft.place],
+      input: entered,
     },
   )
 }
