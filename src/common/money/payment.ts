@@ -46,13 +46,15 @@ export interface Outcome {
 interface Proof {
   /** As the user knows it. Left out: the page that `show` opens says by itself that the result is still open. */
   name?: string
+  /** What the user is told, where naming the proof isn't enough. */
+  notice?: string
   /** Opens it, or reads it again where the page shows it. */
   show?: (type: PayType) => unknown
   /** The host takes one payment at most for the same thing, such as an order. Otherwise a second try asks first. */
   isUnique?: boolean
 }
 /** For payments from a balance: its log. */
-const balanceLog: Proof = {
+export const balanceLog: Proof = {
   name: '余额',
   show: type => openPage(type === 'promotion' ? 'pages/template/wallet/income' : 'pages/template/wallet/balance'),
 }
@@ -216,7 +218,8 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     if (outcome.end === 'noOrder') toast(networkErrorText)
     if (outcome.end === 'lost') {
       // Not awaited, so that the user sees the proof behind it.
-      if (proof.name) void modal({ content: lostPaymentText(proof.name), cancel: false, outlivesPage: true })
+      const content = proof.notice ?? (proof.name && lostPaymentText(proof.name))
+      if (content) void modal({ content, cancel: false, outlivesPage: true })
       await proof.show?.(outcome.type!)
     }
     return outcome

@@ -93,11 +93,11 @@ describe('sending', () => {
     expect(app.sentTo('chat_gift/sendredbag')).toHaveLength(1)
   })
 
-  test('a lost answer is no success and no failure: the log of the balance opens', async () => {
+  test('after a lost answer the user learns that nobody can open the packet, and sees the log of his balance', async () => {
     const app = await openConversation()
     nextCall('chat_gift/sendredbag', { does: 'http502' })
     await pay(app, '38.6')
-    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
+    await app.see('没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款')
     await app.tap('确定')
     await app.see('-38.60')
     expect([app.sentTo('chat_gift/sendredbag').length, delivered()]).toEqual([1, []])

@@ -4,7 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useUnsaved } from '@/common/data/unsaved'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'
-import { usePayment } from '@/common/money/payment'
+import { balanceLog, usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -48,6 +48,8 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const payment = usePayment({
     variant: 'types',
     topUp: num => page.replace('pages/template/wallet/invest', { num }),
+    // The packet's number is lost with the answer, so no card can lead to it.
+    proof: { ...balanceLog, notice: '没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款' },
     async send(type, password = ''): Promise<{ code: number; msg: string }> {
       const greeting = explain.value || defaultGreeting
       const money = String(payment.bill.money)
