@@ -31,7 +31,8 @@ const drafts = new Map<string, ShallowRef<MentionText>>()
 function draftOf(conversationID: string) {
   const key = `${session.user?.id} ${conversationID}`
   const stored = storedDrafts()[conversationID]
-  const draft = drafts.get(key) ?? shallowRef(stored && isDraft(stored) ? stored : { text: '', cursor: 0, mentions: [] })
+  const draft =
+    drafts.get(key) ?? shallowRef(stored && isDraft(stored) ? stored : { text: '', cursor: 0, mentions: [] })
   drafts.set(key, draft)
   return draft
 }

@@ -50,12 +50,16 @@ export function usePublishing(draft: Draft) {
   const findNewMoment = session.user
     ? watchForNewRows(() => request('chat_moments/userIndex', { page: 1, user_id: session.user?.id ?? '' }))
     : undefined
-  const entered = () => [draft.content, draft.imageList.tiles.map(({ src }) => src), draft.video?.file.path, draft.place]
+  const entered = () => [
+    draft.content,
+    draft.imageList.tiles.map(({ src }) => src),
+    draft.video?.file.path,
+    draft.place,
+  ]
   const deliver = sendOnce<{ moment: NewMoment; entered: string }>({
     send: ({ moment }) => request('chat_moments/add', moment),
     find:
-      findNewMoment &&
-      (({ moment: { content } }) => findNewMoment(moment => moment.content.trim() === content.trim())),
+      findNewMoment && (({ moment: { content } }) => findNewMoment(moment => moment.content.trim() === content.trim())),
     // Every try uploads anew, so the attachments' addresses always differ.
     isSame: (earlier, latest) => earlier.entered === latest.entered,
   })
