@@ -73,6 +73,8 @@ test('an edit changes what was edited and nothing else, once, however often the 
   const before = structuredClone(services.get(9001)!)
   await app.see('茶饮二选一茶点')
   await app.see('其他服务')
+  await app.tap('商品分类')
+  await app.tap('确定')
   await app.see('二楼靠窗的位置看得见苍山，下午三点以后光线最好。可免费续水，茶点可打包。')
   await app.type('请输入商品名称', '下午茶')
   services.get(9001)!.skus[0]!.stock = before.skus[0]!.stock = 3 // sold meanwhile

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { currentShop, withShop } from '../../current'
@@ -86,7 +86,7 @@ export function useShelf() {
   const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
     async turnInventory(goods) {
       if (!goods.hasSkus) {
-        const stock = await kind().readStock(goods)
+        const stock = await kind().readStock(goods).finally(loading())
         if (!page.shown) return
         list.patch(goods, { stock })
         single_val.value = String(stock)
