@@ -19,11 +19,12 @@ export const tabs: [label: string, status: GoodsStatus][] = [
 ]
 const fullPage = 10
 
-/** This list goes by its row count and `total`, not by `last_page`: a page is empty once all rows are held. */
-function byRowCount(reply: CountedReply<ShelfGoods>, held: number | undefined): CountedReply<ShelfGoods> {
+/** This list goes by `total`, not by `last_page`: a page after all those rows is empty. */
+function byRowCount(reply: CountedReply<ShelfGoods>, page: number): CountedReply<ShelfGoods> {
   if (!reply.data || Array.isArray(reply.data)) return reply
   const { data, total, per_page, pages_count } = reply.data
-  const rows = held === undefined ? data.slice(0, per_page || undefined) : held === total ? [] : data
+  const before = (page - 1) * (per_page || fullPage)
+  const rows = page === 1 ? data.slice(0, per_page || undefined) : before >= Number(total) ? [] : data
   return { ...reply, data: { data: rows, pages_count } }
 }
 
@@ -41,7 +42,7 @@ export function useShelf() {
       if (number === 1) openId.value = undefined
       const reply = await withShop(shop => shop.kind.shelf.readPage(shop.id, g_status.value, number))
       if (number === 1 && reply.code !== 200) toast(reply.msg)
-      return byRowCount(reply, number === 1 ? undefined : list.rows.length)
+      return byRowCount(reply, number)
     },
     { clearFirst: true, silent: true, hasEnded: rows => rows.length < fullPage },
   )
