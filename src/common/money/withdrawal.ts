@@ -32,8 +32,8 @@ export interface WithdrawalSource {
   send: (fields: BankAccount & { amount: string }) => Promise<{ code: number; msg: string }>
   /** Also called after an `await`, so use `usePage().open`. */
   openRecords: () => unknown
-  /** The host may have accepted the request. After a certain success the pages below read their balances as they return. */
-  onLost?: () => unknown
+  /** Reads the available money again: after a lost reply, and after a refusal, which may mean that there is less. */
+  reread?: () => unknown
 }
 
 export const accountFields = [
@@ -84,7 +84,10 @@ export function useWithdrawal(source: WithdrawalSource) {
       if (!wanted) return toast('请输入正确的提现金额')
       dropLookup()
       const { code, msg } = await source.send({ ...account, amount: wanted }).finally(loading('提现中'))
-      if (code !== 200) return toast(msg)
+      if (code !== 200) {
+        source.reread?.()
+        return toast(msg)
+      }
       await notify({ title: '提示', content: '提交成功' })
       await page.close()
     },
@@ -93,7 +96,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       input: typed,
       // The records show whether the request arrived, before the user can send it a second time.
       onLost() {
-        source.onLost?.()
+        source.reread?.()
         source.openRecords()
       },
     },
