@@ -41,6 +41,9 @@ test('a group whose answer was lost is found, not made again; its name holds no 
   await expect(create(['users_2', 'users_3'])).rejects.toThrow()
   expect(await create(['users_2', 'users_3'])).toMatchObject({ name: '一二三四五六的群聊', memberCount: 3 })
   expect(chatCalls('createGroup')).toHaveLength(1)
+  // What is written for other people must not reach these two.
+  await expect(create(['users_2', 'users_4'])).rejects.toThrow()
+  expect(chatCalls('createGroup')).toHaveLength(2)
 })
 
 test('the member page finds by name card and nickname, without its tiles', async () => {
