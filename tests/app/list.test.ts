@@ -54,6 +54,13 @@ test('a row dropped while the next page is on its way skips nothing', async () =
   expect(shown()).toEqual(host.ids)
 })
 
+test.for([1, 3])('rows that come at the top while the user scrolls (%d) show no other row twice', async count => {
+  const { host, readToEnd, shown } = await openList(7)
+  host.ids = [...numbers(11, 10 + count), ...host.ids]
+  await readToEnd()
+  expect(shown()).toEqual(numbers(1, 7))
+})
+
 test('later pages, and pages read again after a drop, keep the searched word', async () => {
   const word = ref('茶')
   const { host, list, remove } = await openList(13, { word })

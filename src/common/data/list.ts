@@ -60,6 +60,13 @@ function fieldsOf<Row, Fields>({ data, ...beside }: ListReply<Row, Fields>): (Pa
   return data ? { ...(beside as object as Fields), ...(Array.isArray(data) ? {} : data) } : undefined
 }
 
+/** How many rows a page repeats from the end of those before it: new ones at the top have moved them there. */
+function countRepeated(keysBefore: unknown[], keys: unknown[]) {
+  for (let count = Math.min(keysBefore.length, keys.length); count; count--)
+    if (isSame(keysBefore.slice(-count), keys.slice(0, count))) return count
+  return 0
+}
+
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
 export function usePagedList<Row, Fields = unknown>(
   ask: (page: number, word: string) => Promise<ListReply<Row, Fields>>,
@@ -131,10 +138,11 @@ export function usePagedList<Row, Fields = unknown>(
       const known = new Set([...droppedKeys, ...kept.map(key)])
       found = found.filter(row => !known.has(key(row)))
     }
+    found = found.slice(countRepeated(kept.slice(-found.length).map(key), found.map(key)))
     const held = [...kept, ...found]
     const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? 0)
     // Asked without a page, the host would send the same rows again.
-    const isLast = !ask.length || (last.isLast ?? hasAll())
+    const isLast = !ask.length || (last.isLast ?? (!found.length || hasAll()))
     if (!kept.length || !isLast || found.length) rows.value = held
     if (page === 1) pageSize = last.rows.length || 1
     else shift = 0
