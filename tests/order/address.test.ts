@@ -278,3 +278,15 @@ test('a region is chosen level by level, asked once more by name, saved once, an
   ])
   expect(await requireRegion(0)).toBe(true)
 })
+
+test('a region whose answer is lost is found at the host, and buying goes on', async () => {
+  const { see, tap } = await openApp('', { as: newcomer })
+  await see('商城')
+  const { requireRegion } = await import('@/areas/order/address')
+  const asked = requireRegion(0)
+  for (const text of ['云南省', '选择城市', '大理白族自治州', '选择区域', '漾濞彝族自治县', '确定']) await tap(text)
+  nextCall('cart/setUserArea', { does: 'http502' })
+  await tap('确认')
+  expect(await asked).toBe(false)
+  expect(await requireRegion(0)).toBe(true)
+})
