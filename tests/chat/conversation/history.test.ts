@@ -54,7 +54,7 @@ test('kinds that are not kept are deleted, and a thin first page is followed by 
   expect(messages.filter(({ deletedBy }) => deletedBy.has(me))).toHaveLength(36)
 })
 
-test('only messages of this conversation join it and are marked read', async () => {
+test('only messages of this conversation join it, and are marked read once it is on top', async () => {
   const app = await openConversation()
   sendAs('users_2', me, '别处的话')
   sendAs(peer, me, '在吗')
@@ -63,6 +63,13 @@ test('only messages of this conversation join it and are marked read', async () 
   expect(rows()).toEqual(['在吗'])
   const unread = (account: string) => accountStateOf(me).participants.get(`C2C${account}`)!.unread
   expect([unread(peer), unread('users_2')]).toEqual([0, 1])
+
+  await app.open('#/pages/chat/mail/kefu')
+  sendAs(peer, me, '你在哪儿')
+  await settle()
+  expect(unread(peer)).toBe(1) // nobody has seen it yet
+  app.back()
+  await vi.waitFor(() => expect(unread(peer)).toBe(0))
 })
 
 test('messages appear, and calls go out, although the clock has been set back an hour', async () => {

@@ -3,7 +3,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { throttle } from '@/common/app/timers'
 import { im, type Message } from '@/common/im'
 import { TXIM } from '@/common/tim'
-import { onShow } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import type { ChatTarget } from '../messages/api'
 import { readContent } from '../messages/content'
 import { msgKeepList } from '../messages/kinds'
@@ -143,13 +143,16 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     if (!lacksFirstPage() && msgList.value.length < enoughRows) await loadHistory()
   }
 
+  const page = usePage()
   const markRead = () => void TXIM.setMsgRead(conversationID).catch(ignore)
+  /** Under another page, or with the app in the background, what comes stays unread: the user may never return here. */
+  const markSeen = () => page.shown && markRead()
   const isHere = (message: Message) => message.conversationID === conversationID
 
   im.on('received', messages => {
     const here = messages.filter(isHere)
     if (!here.length) return
-    markRead()
+    markSeen()
     if (!newer || isNewerLoading) arrived.push(...here)
     void listArrived()
   })
@@ -165,7 +168,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     if (newer || lacksFirstPage()) return
     const last = msgList.value.findLast(({ message }) => message.sequence)?.message
     newer = target.type === 'group' ? { sequence: last?.sequence ?? 1 } : { time: last?.time ?? 0 }
-    markRead()
+    markSeen()
     return loadNewer()
   })
   onScopeDispose(() => (newer = undefined))
