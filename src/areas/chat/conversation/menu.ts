@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { im } from '@/common/im'
+import { toastIfLost } from '@/common/data/lost'
+import { im, ImError } from '@/common/im'
 import { copyText } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import type { Point } from '@/kit/longPress'
@@ -42,7 +43,11 @@ export function useMessageMenu({ partner, selection, draft, stickers, onQuote }:
     添加: ({ content }) => content.kind === 'face' && stickers.collect(content.id),
     转发: row => forwardEach([row]),
     删除: row => deleteRows([row]),
-    撤回: ({ message }) => im.revokeMessage(message).catch(() => toast('消息超过2分钟无法撤回')),
+    撤回: ({ message }) =>
+      im.revokeMessage(message).catch(error => {
+        if (error instanceof ImError) toast('消息超过2分钟无法撤回')
+        else toastIfLost(error) // another try may still be in time
+      }),
     收藏: row => collectMessage(partner, row),
     多选: selection.start,
     引用({ message }) {
