@@ -206,6 +206,17 @@ describe('in the room', () => {
     expect(newer.signed.map(({ userId }) => userId)).toEqual([1])
   })
 
+  test('a sign-in whose answer was lost does not cover the room for good', async () => {
+    const app = await openRoom(2702)
+    nextCall('live_signin/submit', { does: 'http502' })
+    await app.press('签到')
+    await app.see('网络异常，请检查网络')
+    await app.skip(400)
+    await app.press('签到')
+    await app.see('您已签到')
+    await vi.waitFor(() => expect(screen.queryByRole('button', { name: '签到' })).toBeNull())
+  })
+
   test("the follow prompt comes after a minute; another user's card leaves the anchor's state alone", async () => {
     const app = await openRoom()
     await app.press('礼物榜第1名')

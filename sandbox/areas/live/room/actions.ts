@@ -90,8 +90,8 @@ export const roomActions = {
   'live_signin/submit': ({ sid }, { user }) => {
     const signIn = signIns.get(sid) ?? refuse('签到不存在')
     if (lives.get(signIn.historyId)!.endedAt) refuse('签到已结束')
-    // A repeat succeeds: only signing closes the viewer's popup, and the first answer may have been lost.
-    if (!signIn.signed.some(({ userId }) => userId === user.id)) signIn.signed.push({ userId: user.id, at: Date.now() })
+    if (signIn.signed.some(({ userId }) => userId === user.id)) refuse('您已签到')
+    signIn.signed.push({ userId: user.id, at: Date.now() })
     return null
   },
 
