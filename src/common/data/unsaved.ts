@@ -1,6 +1,7 @@
 import { useEventListener } from '@vueuse/core'
+import { inject, onScopeDispose } from 'vue'
 import { modal } from '@/kit/dialogs'
-import { onBack, usePage } from '@/kit/pages'
+import { onBack, pageKey, stack, usePage, type Page } from '@/kit/pages'
 
 interface Options {
   /** It is being sent or uploaded. */
@@ -8,6 +9,9 @@ interface Options {
   /** Also asks if nothing was entered on this page: what earlier steps have collected would be lost. */
   always?: boolean
 }
+
+/** The forms of the open pages, each with its question if leaving would cost the user something now. */
+const forms = new Set<{ page?: Page; question: () => { content: string; cancel: string } | undefined }>()
 
 /**
  * Asks before a back press drops what the user has entered. `input` returns all of it, or nothing while there is
@@ -22,12 +26,26 @@ export function useUnsaved(input: () => unknown, { isSending = () => false, alwa
   useEventListener(document, ['click', 'beforeinput'], noteFirstTouch, { capture: true })
   const isChanged = () => always || (untouched !== undefined && read() !== untouched)
 
-  onBack(() => {
-    if (!input() || !(isSending() || isChanged())) return false
-    const question = isSending()
+  function question() {
+    if (!input() || !(isSending() || isChanged())) return undefined
+    return isSending()
       ? { content: '正在提交，离开可能会中断，要离开吗？', cancel: '继续等待' }
       : { content: '填写的内容不会保留，要离开吗？', cancel: '继续填写' }
-    void modal({ ...question, ok: '离开' }).then(leaves => (leaves ? page.close() : undefined))
-    return true
+  }
+  const form = { page: inject(pageKey), question }
+  forms.add(form)
+  onScopeDispose(() => forms.delete(form))
+
+  onBack(() => {
+    const asked = question()
+    if (asked) void modal({ ...asked, ok: '离开' }).then(leaves => (leaves ? page.close() : undefined))
+    return !!asked
   })
+}
+
+/** Asks the same before a tap closes all the pages over this one. False: the user stays. */
+export async function mayCloseAbove(page: Page) {
+  const above = stack.slice(stack.indexOf(page) + 1)
+  const asked = [...forms].flatMap(form => (above.includes(form.page!) && form.question()) || [])[0]
+  return !asked || modal({ ...asked, ok: '离开' })
 }

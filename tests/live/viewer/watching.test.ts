@@ -192,6 +192,18 @@ describe('in the room', () => {
     await vi.waitFor(() => expect(app.sentTo('live_new/show')).toHaveLength(2))
   })
 
+  test('the floating stream leads back over a half-filled form only when the viewer agrees', async () => {
+    const app = await openRoom()
+    await openOver('/pages/template/address/add_address')
+    await app.type('请填写收货人姓名', '王奶奶')
+    await app.press('回到直播间')
+    await app.tap('继续填写')
+    await isAt('template/address/add_address')
+    await app.press('回到直播间')
+    await app.tap('离开')
+    await vi.waitFor(() => expect(location.hash).toContain('Live/play'))
+  })
+
   test('a sign-in stays until it is signed, and the newest one is signed', async () => {
     const app = await openRoom(2702)
     const newer = signIns.add({ historyId: app.live.id, signed: [] })

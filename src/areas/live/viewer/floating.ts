@@ -1,5 +1,6 @@
 import { useDocumentVisibility, useEventListener } from '@vueuse/core'
 import { computed, inject, onScopeDispose, ref, watch } from 'vue'
+import { mayCloseAbove } from '@/common/data/unsaved'
 import { floatVideo, lacksOverlayPermission, openOverlaySettings } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { layers } from '@/kit/layers'
@@ -53,6 +54,6 @@ export function useFloatingWindow(src: () => string) {
     isInTheWay,
     isMuted,
     dismiss: () => (isDismissed.value = true),
-    returnToRoom: () => closePage(page, 0),
+    returnToRoom: async () => (await mayCloseAbove(page)) && closePage(page, 0),
   }
 }
