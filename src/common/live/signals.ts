@@ -1,4 +1,4 @@
-import type { Id } from '@/config/request'
+import { Unanswered, type Id } from '@/config/request'
 import { settings } from '@/config/settings'
 import { im } from '../im'
 import { TXIM } from '../tim'
@@ -38,3 +38,21 @@ export async function sendSingleMsg(kind: SignalKind, content: string | object |
 /** Tells a viewer of the room `rid` what the anchor has done to them. True if it was sent. */
 export const blackSend = async (userId: Id, flag: (typeof moderation)[keyof typeof moderation], rid: Id) =>
   sendSingleMsg('outroom', { flag, rid }, await TXIM.genAccount(userId))
+
+/**
+ * Awaits what the host does to a viewer, and tells him. He hears of it after a lost answer too, since then nothing may be
+ * left for a second try.
+ */
+export async function moderate<Reply extends { code: number }>(
+  action: Promise<Reply>,
+  ...signal: Parameters<typeof blackSend>
+) {
+  try {
+    const reply = await action
+    if (reply.code === 200) void blackSend(...signal)
+    return reply
+  } catch (error) {
+    if (error instanceof Unanswered && error.why === 'failed') void blackSend(...signal)
+    throw error
+  }
+}

@@ -9,7 +9,7 @@ import { groupOf, roomOf } from '../../../sandbox/areas/live/rooms'
 import { balanceOf } from '../../../sandbox/core/money'
 import { accountOf, sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { goLive, openAnchorPage, person, signals } from './support'
 
 test.each([
@@ -122,6 +122,8 @@ test('the anchor mutes who sent a line, not whom it names, and lifts it again', 
   await app.see('已添加黑名单的用户（0）')
   await app.press('禁言', 'tab')
   await app.see('已添加禁言的用户（1）')
+  // With the row gone there is no second try, so the viewer must hear of it now.
+  loseReply('live_banmsg/destroy')
   await app.tap('移除')
   await app.see('已添加禁言的用户（0）')
   await vi.waitFor(() => expect(signals('outroom', 4, 1711)).toEqual([3, 4].map(flag => ({ flag, rid: 1004 }))))
