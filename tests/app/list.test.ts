@@ -61,6 +61,17 @@ test.for([1, 3])('rows that come at the top while the user scrolls (%d) show no 
   expect(shown()).toEqual(numbers(1, 7))
 })
 
+test('equal rows without an id are all shown', async () => {
+  const rows = Array.from({ length: 5 }, () => ({ income: '1.00' }))
+  const list = usePagedList(async page => ({ code: 200, msg: '', data: pageOf(rows, String(page), 3) }), {
+    pullDown: false,
+    immediate: false,
+  })
+  await list.reload()
+  await list.more()
+  expect(list.rows).toHaveLength(5)
+})
+
 test('later pages, and pages read again after a drop, keep the searched word', async () => {
   const word = ref('茶')
   const { host, list, remove } = await openList(13, { word })

@@ -46,7 +46,8 @@ interface ListSnapshot<Row> {
 
 export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
 
-const defaultKey = (row: unknown) => (row as { id?: unknown }).id ?? JSON.stringify(row)
+const idOf = (row: unknown) => (row as { id?: unknown }).id
+const defaultKey = (row: unknown) => idOf(row) ?? JSON.stringify(row)
 
 /** `isLast` is undefined if the reply doesn't tell. */
 function readPage<Row>({ data }: ListReply<Row>, page: number) {
@@ -60,8 +61,12 @@ function fieldsOf<Row, Fields>({ data, ...beside }: ListReply<Row, Fields>): (Pa
   return data ? { ...(beside as object as Fields), ...(Array.isArray(data) ? {} : data) } : undefined
 }
 
-/** How many rows a page repeats from the end of those before it: new ones at the top have moved them there. */
+/**
+ * How many rows a page repeats from the end of those before it: new ones at the top have moved them there. Rows without
+ * a key may well be equal, such as two incomes of one day.
+ */
 function countRepeated(keysBefore: unknown[], keys: unknown[]) {
+  if (keys.includes(undefined)) return 0
   for (let count = Math.min(keysBefore.length, keys.length); count; count--)
     if (isSame(keysBefore.slice(-count), keys.slice(0, count))) return count
   return 0
@@ -138,7 +143,8 @@ export function usePagedList<Row, Fields = unknown>(
       const known = new Set([...droppedKeys, ...kept.map(key)])
       found = found.filter(row => !known.has(key(row)))
     }
-    found = found.slice(countRepeated(kept.slice(-found.length).map(key), found.map(key)))
+    const ownKey = options.key ?? idOf
+    found = found.slice(countRepeated(kept.slice(-found.length).map(ownKey), found.map(ownKey)))
     const held = [...kept, ...found]
     const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? 0)
     // Asked without a page, the host would send the same rows again.
