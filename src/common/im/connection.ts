@@ -1,9 +1,9 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { ref, watch } from 'vue'
-import { Unanswered, type Data, type Send } from '@/config/request'
+import type { Data, Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
 import type { Calls, ConversationPage, Frame, Update } from './contract'
-import { ImError, ImUnanswered } from './errors'
+import { ImError, ImLoginNeeded, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
 
 /** The chat account and its signature, as issued by the host. */
@@ -165,7 +165,7 @@ export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4))
  * 401 of the host does.
  */
 export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
-  if (!session.user && !(await loginAgain(performance.now(), true))) throw new Unanswered('login')
+  if (!session.user && !(await loginAgain(performance.now(), true))) throw new ImLoginNeeded()
   return new Promise<Data<Calls[C]>>((done, fail) => {
     const asked: Waiting = { id: newId(), call: name, data, done: done as (data: unknown) => void, fail }
     waiting.add(asked)

@@ -20,3 +20,11 @@ export class ImUnanswered extends Unanswered {
     super('failed')
   }
 }
+
+/** The user was asked to log in, and hasn't. */
+export class ImLoginNeeded extends Unanswered {
+  override message = '请先登录'
+  constructor() {
+    super('login')
+  }
+}

@@ -2,9 +2,10 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { accountStateOf, messages } from '../../../sandbox/services/chat/store'
+import { isAt } from '../../support/address'
 import { settle, restartApp } from '../../support/app'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
-import { addresses, field, group, location, me, openConversation, peer, rows } from './support'
+import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from './support'
 
 test('the next user of the phone sees a shared group from his own side', async () => {
   const app = await openConversation(addresses.group, () => {
@@ -63,4 +64,16 @@ test('a file that is still uploading is never sent in the name of the next user'
   endUpload!(new Response())
   await settle()
   expect([...messages().values()].filter(({ element }) => JSON.stringify(element).includes('工资单'))).toEqual([])
+})
+
+test('what is written after the login has run out stays in the field until its writer has logged in', async () => {
+  const app = await openConversation()
+  await loseLogin()
+  await user.type(field(), '我晚点到')
+  await app.tap('发送')
+  await isAt('login/login')
+  await logInAgain(1401)
+  await vi.waitFor(() => expect(field().value).toBe('我晚点到'))
+  await app.tap('发送')
+  await vi.waitFor(() => expect(delivered()).toHaveLength(1))
 })
