@@ -64,7 +64,7 @@ test('after no answer to the transfer, the list below shows what the host holds'
   loseReply('ticket/give')
   await chooseDeer()
   await tap('确定')
-  await see('网络异常，请检查网络')
+  await see('没有收到结果，可能已经转赠成功，请返回核对')
   back() // closes the question
   await gone('确定')
   back()

@@ -91,7 +91,7 @@ describe('giving one away', () => {
     const { tap, back, gone } = await chooseReceiver()
     loseReply('coupon/give')
     await tap('确定')
-    await see('网络异常，请检查网络')
+    await see('没有收到结果，可能已经转赠成功，请返回核对')
     await tap('取消')
     await gone('转赠数量：1')
     back()
