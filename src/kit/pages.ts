@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import {
   computed,
   getCurrentScope,
@@ -418,7 +419,11 @@ export function usePage<R extends Route = Route>() {
     /** Shows or hides the title bar's button, which the route declares. */
     showButton: (isShown: boolean) => void (page.hidesButton = !isShown),
     /** Use these after an `await`: the user may have navigated meanwhile. */
-    close: (count?: number) => closePage(page, count),
+    /** Another page that the user has opened over this one meanwhile stays: it waits until this one is on top again. */
+    async close(count?: number) {
+      await until(() => page.shown || !stack.includes(page)).toBe(true)
+      await closePage(page, count)
+    },
     open: ifOnTop(openPage),
     replace: ifOnTop(replacePage),
     /** What `openForResult` gets when this page closes. */

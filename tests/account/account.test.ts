@@ -222,6 +222,22 @@ test('leaving the login page over a form asks before what was typed is lost', as
   screen.getByDisplayValue('新名字')
 })
 
+test('a form whose answer comes late closes without the page that was opened over it meanwhile', async () => {
+  app = await openApp('#/pages/template/set/info', { as: shopper })
+  await app.see('昵称')
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/template/set/userName')
+  await app.type('请输入昵称', '新名字')
+  const late = holdReply('User/profile')
+  await app.tap('确定')
+  await openPage('pages/template/contact/contact')
+  await late.deliver()
+  await pause()
+  expect((await pages()).at(-1)).toBe('pages/template/contact/contact')
+  app.back()
+  await vi.waitFor(async () => expect(await pages()).toEqual(['pages/template/set/info']))
+})
+
 test('six quick taps switch the environment and clear the storage', async () => {
   app = await openApp('#/pages/login/login', { as: shopper })
   for (let i = 0; i < 6; i++) await app.tap('其他登录方式')

@@ -3,7 +3,6 @@ import { until } from '@vueuse/core'
 import { replacePage, usePage, type Inputs } from '@/kit/pages'
 import { expectPage } from '@/kit/prefetch'
 import type { Route } from '@/routes'
-import { comesOnTop } from './onTop'
 
 /**
  * For a page that has done its work, such as creating an order, and must give way to another. The code of `next` loads
@@ -22,10 +21,5 @@ export function useLeave(next?: Route) {
     await replacePage(route, ...inputs)
   }
 
-  /** Goes back, likewise once the page is on top. It also settles when the user has closed the page. */
-  async function leaveBack(count = 1) {
-    await comesOnTop(page)
-    await page.close(count)
-  }
-  return { leave, leaveBack, leaveAgain }
+  return { leave, leaveBack: page.close, leaveAgain }
 }
