@@ -41,7 +41,7 @@ export function usePeer(chatUsername: string | undefined): Partner | undefined {
       chatUser.value = profile
       page.setTitle(friend?.remark || profile.nick)
     } catch (error) {
-      if (page.shown) toast((error as Error).message)
+      if (page.shown && session.user) toast((error as Error).message)
     }
   }
   onShow(load)
