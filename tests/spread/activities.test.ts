@@ -169,6 +169,15 @@ test("an evaluation that didn't load can't be published; one that was shows in t
   })
 })
 
+test('an evaluation keeps the check-out of an attendee who left while it was written', async () => {
+  const { see, tap, type } = await openApp('#/pages/spread/appraise?id=22&name=杨秀兰', { as: shopper })
+  await type('请输入岗位', '收银')
+  outingSignUps.get(22)!.checkOut = 2
+  await tap('发布')
+  await see('评估成功')
+  expect(outingSignUps.get(22)).toMatchObject({ checkOut: 2, evaluation: { job_name: '收银' } })
+})
+
 test('an attendee reads his own evaluation and changes no gallery', async () => {
   const { see, gone, tap } = await openApp('#/pages/spread/detailHasReport?id=5', { as: shopper })
   await tap('市场风采')

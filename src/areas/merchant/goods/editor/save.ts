@@ -1,3 +1,4 @@
+import { trackEdits } from '@/common/data/edits'
 import { imgUrl } from '@/common/pictures/address'
 import { useDelay } from '@/common/app/timers'
 import { requireCode, requireSuccess } from '@/common/data/reply'
@@ -10,7 +11,6 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
 import { orderTime } from '../list/choices'
-import { trackEdits } from '../../edits'
 import type { LoadedGoods } from './api'
 import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
 

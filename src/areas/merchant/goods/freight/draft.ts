@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { isSame } from '@/common/data/edits'
 import { isWrongNumber } from '@/common/money'
 import type { Id } from '@/config/request'
-import { isSame } from '../../edits'
 import type { Fees, FreightEntry, FreightRegions } from './api'
 
 export interface Province {
