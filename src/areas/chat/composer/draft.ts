@@ -30,7 +30,7 @@ function store(conversationID: string, draft: MentionText) {
 const drafts = new Map<string, ShallowRef<MentionText>>()
 function draftOf(conversationID: string) {
   const key = `${session.user?.id} ${conversationID}`
-  const stored = storedDrafts()[conversationID]
+  const stored = session.user && storedDrafts()[conversationID] // not for whoever opens it once the login has run out
   const draft =
     drafts.get(key) ?? shallowRef(stored && isDraft(stored) ? stored : { text: '', cursor: 0, mentions: [] })
   drafts.set(key, draft)
