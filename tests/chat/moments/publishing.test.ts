@@ -7,7 +7,7 @@ import { goods } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { logInAgain } from '../../support/logInAgain'
+import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
 import { nextCall } from '../../support/presets'
 import { see } from '../../support/screen'
@@ -46,6 +46,18 @@ test.each([
   await tap('发表')
   await see(complaint)
   expect(sentTo(add)).toEqual([])
+})
+
+test('a moment that was written before the login ended is published after the next one', async () => {
+  const { type, tap } = await openEditor()
+  await type(hint, '写了很久')
+  await loseLogin()
+  await tap('发表')
+  await isAt('login/login')
+  await logInAgain(1)
+  await tap('发表')
+  await published()
+  expect(copies('写了很久')).toBe(1)
 })
 
 test('pictures go up in one request and come to the timeline with their place; a refused upload publishes nothing', async () => {

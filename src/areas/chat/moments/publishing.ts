@@ -4,7 +4,7 @@ import { useSubmit } from '@/common/data/submit'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
 import { request, Unanswered } from '@/config/request'
-import { session } from '@/config/session'
+import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -79,6 +79,7 @@ export function usePublishing(draft: Draft) {
     async () => {
       const missing = whatIsMissing(draft)
       if (missing) return toast(missing, { mask: true })
+      if (!(await requireLogin())) return undefined
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast('发表成功', { icon: 'success' })
