@@ -81,11 +81,11 @@ describe('sending', () => {
     expect([delivered(peer), location()]).toEqual([[], addresses.single])
   })
 
-  test('a refused card is reported and can be sent again without paying again', async () => {
+  test('a refused card is reported with what becomes of the money, and can be sent again without paying again', async () => {
     const app = await openConversation()
     nextCall('sendMessage', { code: 403, msg: '对方已拒收' })
     await pay(app, '5')
-    await app.see('对方已拒收')
+    await app.see('对方已拒收 未领取的红包，将在24小时后发起退款')
     await app.tap('关闭')
     await app.press('未发送')
     await app.tap('重新发送')

@@ -1,11 +1,14 @@
 import { im, ownAccount, type Message } from '@/common/im'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { readContent } from '../messages/content'
 
 /** Tells the sender why a message failed, unless he has deleted it or logged out. */
 export async function reportSendFailure(message: Message, error: Error, { outlivesPage = false } = {}) {
   if (message.isDeleted || message.from !== ownAccount()) return
-  await modal({ title: '发送失败', content: error.message, ok: '关闭', cancel: false, outlivesPage })
+  // A packet's money has left the balance before its card is sent.
+  const refund = readContent(message)?.kind === 'redBag' ? '\n未领取的红包，将在24小时后发起退款' : ''
+  await modal({ title: '发送失败', content: error.message + refund, ok: '关闭', cancel: false, outlivesPage })
 }
 
 /** Sends from a conversation page. A message that fails keeps its mark in the list, also when the user has left. */
