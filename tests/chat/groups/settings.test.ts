@@ -165,6 +165,19 @@ test('an announcement survives a refusal and goes out once; its unsent message w
   expect(JSON.stringify(delivered(clubId, 'users_2').map(({ element }) => element))).not.toContain('周六改到七点')
 })
 
+test('an announcement that another admin has published meanwhile is not replaced unseen', async () => {
+  const app = await openPages([conversation, `chat/groupChat/notice?id=${clubId}`], { as: admin })
+  await app.tap('编辑')
+  await app.type('填写群公告', '自带水杯')
+  announcements.add({ gid: clubId, by: 'users_2', text: '五点半集合', at: Date.now() })
+  await app.tap('完成')
+  await app.see('群公告刚被修改，继续将替换以下内容：')
+  await app.see('五点半集合')
+  await app.tap('取消')
+  expect(fieldNamed('公告内容').value).toBe('自带水杯')
+  expect(announcements.all.at(-1)!.text).toBe('五点半集合')
+})
+
 test('a member only reads the announcement', async () => {
   const app = await openPages([`chat/groupChat/notice?id=${clubId}`], { as: member })
   await app.see('山有木兮')
