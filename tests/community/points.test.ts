@@ -175,6 +175,16 @@ describe('an exchange', () => {
     expect(exchanges.all).toHaveLength(3)
   })
 
+  test('never takes the tier that has replaced a withdrawn one without being chosen', async () => {
+    const app = await open('reward')
+    await app.see('奖励金额：￥10.00元')
+    onPanel('tiers', 'Offer', { tiers: 'things' })
+    await app.tap('确认')
+    await app.see('该兑换档位已下架')
+    await app.see('请选择')
+    expect(points()).toBe(1280)
+  })
+
   test('offers no tier that the host didn’t send', async () => {
     const app = await open('reward', { prepare: () => refuseOnce('social_group/integralHome', '系统繁忙') })
     await app.see('重新加载')

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { isSame } from '@/common/data/edits'
 import { useFilter } from '@/common/data/filter'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
@@ -24,9 +25,17 @@ export function useExchange() {
     () => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0],
   )
 
+  function openWheel() {
+    if (!tier.value) return
+    choice.set({ integral: tier.value.integral })
+    choice.open()
+  }
+
+  let asked: typeof tier.value
   const { submit, busy } = useSubmit(
     async () => {
-      const { integral } = tier.value!
+      asked = tier.value!
+      const { integral } = asked
       if (Number(home.data!.sg_integral) < Number(integral)) return toast('积分不足')
       const sending = request('social_group/exchangeStore', { integral }, { movesMoney: true })
       const { code, msg } = await sending.finally(loading())
@@ -35,7 +44,13 @@ export function useExchange() {
       delay(500, () => leave('pages/rereda/integralConvertRecord'))
       return true
     },
-    { once: true, reread: home, onLost: () => page.open('pages/rereda/integralConvertRecord') },
+    {
+      once: true,
+      reread: home,
+      // Another tier stands in the place of one that is gone: the next tap must not exchange it unseen.
+      onReread: () => isSame(asked, tier.value) || openWheel(),
+      onLost: () => page.open('pages/rereda/integralConvertRecord'),
+    },
   )
-  return { home, tiers, tier, choice, submit, busy }
+  return { home, tiers, tier, choice, openWheel, submit, busy }
 }
