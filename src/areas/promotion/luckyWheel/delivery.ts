@@ -23,6 +23,8 @@ export function useDelivery(reload: () => unknown) {
     isOpen.value = true
   }
   function edit(prize: WonPrize) {
+    // What was typed for this very prize before the form was closed is all that there is.
+    if (!prize.receive_name && String(prize.id) === String(giftId.value)) return open(prize.id)
     fields.receive_name = prize.receive_name ?? ''
     fields.receive_phone = prize.receive_phone ?? ''
     fields.receive_address = prize.receive_address ?? ''
