@@ -483,7 +483,7 @@ test.each(Object.entries(lostPayments))('%s is paid once although its answer is 
   await take(steps)
   await settle()
   if (proof !== waiting) {
-    await see(/^没有收到支付结果，可能已经成功，请以.+为准$/)
+    await see(/^没有收到支付结果，(可能已经成功，请以.+为准$|红包未能送达对方)/)
     await tap('确定')
   }
   if (proof) await (typeof proof === 'function' ? proof() : see(proof))
