@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { openApp } from '../support/app'
+import { nextCall } from '../support/presets'
 
 const staff = '13800000003'
 const guest = '13800000001'
@@ -26,14 +27,18 @@ describe('verifying a scanned ticket', () => {
     expect(sentTo('ticket/use')).toEqual([])
   })
 
-  test('a lost reply is reported as lost, never as a success', async () => {
-    const { see, tap, net } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
-    await see('是否确认核销')
-    net.down = true
+  test('a lost reply is reported as lost, and "used" at the next try as perhaps the same one', async () => {
+    const { see, tap } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
+    nextCall('ticket/use', { does: 'http502' })
     await tap('确定')
     await see('没有收到核销结果，请重新扫码确认')
     await tap('确定')
     await see('商城')
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/default-page/blank', { source: 'ticket', id: 1 })
+    await see('是否确认核销')
+    await tap('确定')
+    await see('该票券已核销。可能就是刚才没有收到结果的那次核销')
   })
 })
 
