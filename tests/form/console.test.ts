@@ -46,12 +46,16 @@ test('a copied template heads the created forms, two pages back', async () => {
   ])
 })
 
-test('a refused copy returns to the preview', async () => {
-  const { tap } = await openCopyPage()
+test('a refused copy returns to the preview, and what was typed is there for the next try', async () => {
+  const { see, tap, type } = await openCopyPage()
+  await type('请输入活动标题', '春茶品鉴')
   nextCall('survey/tplCopy', { msg: '操作失败' })
   await tap('立即复制')
   await tap('知道了')
   await isAt('#/pages/form/formDetail?id=7&type=1')
+  await tap('复制表单')
+  await see('活动描述')
+  expect(screen.getByDisplayValue('春茶品鉴')).toBeTruthy()
 })
 
 test('a copy whose answer is lost is looked for until the host tells, and is not made twice', async () => {

@@ -51,6 +51,8 @@ declare module '@/kit/storage' {
     /** The reply to the last form that was sent. */
     formResult: FormResult | null
     formExcel: KeptExport[]
+    /** What was entered for a copy that the host has refused, with the template's id. Its next try begins with it. */
+    refusedFormCopy: { id: string; title: string; intro: string } & CopyPlace
   }
 }
 
