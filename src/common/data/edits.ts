@@ -52,3 +52,9 @@ export function trackEdits<Value>(loaded: Value) {
     return merged
   }
 }
+
+/** What to ask before a whole text replaces the one that somebody else has stored since it was loaded, if he has. */
+export const questionBeforeReplacing = (loaded: string, edited: string, current: string) =>
+  current === loaded || current === edited
+    ? undefined
+    : { content: '内容刚被修改，继续将替换以下内容：', subject: current || '（空）' }

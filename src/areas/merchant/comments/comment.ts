@@ -1,8 +1,9 @@
 import { ref, watch } from 'vue'
+import { questionBeforeReplacing } from '@/common/data/edits'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import { currentShop, withShop } from '../current'
 import { outcomeText } from '../outcome'
@@ -24,6 +25,10 @@ export function useBuyerComment(id: string) {
   const hasReplied = ref(false)
   const { submit: reply, busy: isReplying } = useSubmit(
     async () => {
+      // A colleague may have answered meanwhile.
+      const current = await withShop(({ kind }) => kind.comments.read(id))
+      const question = questionBeforeReplacing(record.data!.reply, replyText.value, current.data?.reply ?? '')
+      if (current.code === 200 && question && !(await modal(question))) return
       const fields = { id, reply: replyText.value }
       const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
       hasReplied.value = code === 200
