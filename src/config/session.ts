@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { removeFiles } from '@/kit/device'
 import { endLoading } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
+import { fileStorage } from '@/kit/fileStorage'
 import { address, openAddress, openForResult, stack } from '@/kit/pages'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -85,7 +86,7 @@ export const session = {
     record.value = null
     if (clearStorage) storage.clear()
     publish('loggedOut')
-    if (clearStorage) await removeFiles().catch(console.warn)
+    if (clearStorage) await Promise.all([removeFiles().catch(console.warn), fileStorage.clear().catch(() => {})])
   },
 }
 

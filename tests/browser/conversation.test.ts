@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
 import { boxOf, hold, openPhone } from './phone.ts'
-import { allow, sandboxAddress } from './sandbox.ts'
+import { allow, fetchFile, sandboxAddress } from './sandbox.ts'
 
 const chatWith = (id: number) => `#/pages/chat/chat/chat?username=users_${id}`
 const list = (page: Page) => page.getByRole('log')
@@ -143,4 +143,24 @@ test('what is written while the line is cut arrives once, in its order', async (
   await page.evaluate(() => dispatchEvent(new Event('online')))
   await other.see('第二句')
   expect(await list(other.page).locator('[id^=m]').allInnerTexts()).toEqual(['第一句', '第二句'])
+})
+
+test('a picture that found no network is there again after a restart, and goes out from there', async () => {
+  const { page, see, tap } = await openPhone(chatWith(8), { as: '13800001402' })
+  const other = await openPhone(chatWith(1402), { as: '13800000008' })
+  await allow('READ_EXTERNAL_STORAGE')
+  const uploads = /\/files\/im\//
+  await page.route(uploads, route => route.abort())
+  const picture = await fetchFile('pic/teapot.png')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page.getByLabel('更多功能'))
+  await tap('照片')
+  await (await chooser).setFiles({ name: 'teapot.png', mimeType: 'image/png', buffer: picture })
+  await see('发送失败')
+  await page.unroute(uploads)
+  await page.reload()
+  await tap(page.getByLabel('未发送'))
+  await tap('重新发送')
+  const arrived = other.page.getByRole('img', { name: '图片', exact: true }).locator('img')
+  await expect.poll(() => arrived.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })

@@ -4,7 +4,7 @@ import type { LocalFile } from '@/kit/device'
 import type { Calls, SendOptions } from './contract'
 import { emitImEvent } from './events'
 import { call, newId } from './connection'
-import { forgetUnsent, isUnsent, keepUnsent, localFiles, ownAccount, unsentIn } from './outbox'
+import { forgetUnsent, isUnsent, keepUnsent, localFiles, ownAccount, restoreFiles, unsentIn } from './outbox'
 import { upsertRecord } from './records'
 import type { Element, Message, Payloads } from './types'
 import { afterUpload } from './upload'
@@ -13,7 +13,7 @@ import { afterUpload } from './upload'
 
 /** The newest page, or the one before `nextReqMessageID`. Unsent messages are appended to the newest page. */
 export async function getMessageList(place: Send<Calls['getMessageList']>): Promise<Data<Calls['getMessageList']>> {
-  const page = await call('getMessageList', place)
+  const [page] = await Promise.all([call('getMessageList', place), restoreFiles()])
   const messageList = page.messageList.map(upsertRecord)
   messageList.forEach(forgetUnsent) // the service has them, even if their receipts were lost
   if (!place.nextReqMessageID) messageList.push(...unsentIn(place.conversationID))
@@ -24,7 +24,7 @@ export async function getMessageList(place: Send<Calls['getMessageList']>): Prom
 export async function getMessageListHopping(
   place: Send<Calls['getMessageListHopping']>,
 ): Promise<Data<Calls['getMessageListHopping']>> {
-  const page = await call('getMessageListHopping', place)
+  const [page] = await Promise.all([call('getMessageListHopping', place), restoreFiles()])
   const messageList = page.messageList.map(upsertRecord)
   messageList.forEach(forgetUnsent)
   if (place.direction === 1 && page.isCompleted) messageList.push(...unsentIn(place.conversationID))

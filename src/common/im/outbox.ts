@@ -1,9 +1,10 @@
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
+import { fileStorage } from '@/kit/fileStorage'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { app } from '../app'
-import { upsertRecord } from './records'
+import { findRecord, upsertRecord } from './records'
 import type { Message } from './types'
 
 declare module '@/kit/storage' {
@@ -31,9 +32,49 @@ const save = () =>
     [...outbox.values()].filter(message => !localFiles.has(message)),
   )
 
+/* ---- messages with files that haven't been uploaded: the file storage has both ---- */
+
+interface Unuploaded {
+  /** The message as JSON. */
+  text: string
+  files: { path: string; name: string; content: Blob }[]
+}
+
+async function storeWithFiles(message: Message, localFiles: LocalFile[]) {
+  const text = JSON.stringify(message)
+  const files: Unuploaded['files'] = []
+  for (const { path, name } of localFiles) files.push({ path, name, content: await (await fetch(path)).blob() })
+  if (outbox.has(message.ID)) await fileStorage.set(message.ID, { text, files } satisfies Unuploaded)
+}
+
+function restoreWithFiles({ text, files }: Unuploaded) {
+  const { ID }: Message = JSON.parse(text)
+  // The same user has logged in again: his pages still hold the message, which may be on its way.
+  const held = findRecord(ID)
+  if (held) return void (held.status === 'success' || outbox.set(ID, held))
+  let current = text
+  const usable = files.map(({ path, name, content }): LocalFile => {
+    const url = URL.createObjectURL(content) // that of the last run leads nowhere
+    current = current.replaceAll(path, url)
+    return { path: url, name, size: content.size, type: content.type }
+  })
+  const message = upsertRecord({ ...JSON.parse(current), status: 'fail' })
+  localFiles.set(message, usable)
+  outbox.set(ID, message)
+}
+
+let restoring: Promise<void> | undefined
+/** Resolves once `unsentIn` knows these messages too. They are read when a conversation opens. */
+export const restoreFiles = () =>
+  (restoring ??= fileStorage.getAll().then(
+    all => (all as Unuploaded[]).forEach(restoreWithFiles),
+    () => {}, // this phone can't store files
+  ))
+
 /** Restores unsent messages after a restart, marked as failed so that they can be resent. */
 export function readOutbox() {
   outbox.clear()
+  restoring = undefined
   for (const message of storage.get('unsent', listOf(messageShape)) ?? [])
     outbox.set(message.ID, upsertRecord({ ...message, status: 'fail' }))
 }
@@ -47,9 +88,13 @@ export const unsentIn = (conversationID: string) =>
   [...outbox.values()].filter(message => message.conversationID === conversationID && message.from === ownAccount())
 
 export function keepUnsent(message: Message) {
+  const files = !outbox.has(message.ID) && localFiles.get(message)
   outbox.set(message.ID, message)
-  save()
+  if (files) storeWithFiles(message, [...files]).catch(() => {})
+  else save()
 }
 export function forgetUnsent({ ID }: Message) {
-  if (outbox.delete(ID)) save()
+  if (!outbox.delete(ID)) return
+  save()
+  fileStorage.remove(ID).catch(() => {})
 }

@@ -60,16 +60,19 @@ export async function afterUpload<T>(message: Message, deliver: () => Promise<T>
 
 const read = (file: LocalFile) => (file instanceof Blob ? file : fetch(file.path).then(found => found.blob()))
 
+async function tryUpload({ name }: LocalFile, body: Blob) {
+  const { path, key } = await call('openUpload', { name, size: body.size })
+  const address = settings.files + path
+  const signal = AbortSignal.timeout(uploadTimeout(body.size))
+  const reply = await fetch(`${address}?key=${key}`, { method: 'PUT', body, signal }).catch(() => undefined)
+  return reply?.ok ? address : undefined
+}
+
 async function put(file: LocalFile) {
   const body = await read(file)
-  const { path, key } = await call('openUpload', { name: file.name, size: body.size })
-  const address = settings.files + path
-  const reply = await fetch(`${address}?key=${key}`, {
-    method: 'PUT',
-    body,
-    signal: AbortSignal.timeout(uploadTimeout(body.size)),
-  }).catch(() => undefined)
-  if (!reply?.ok) throw new ImUnanswered()
+  // The line may have dropped for a moment. The second try waits for it, as the call for a text does.
+  const address = (await tryUpload(file, body)) ?? (await tryUpload(file, body))
+  if (!address) throw new ImUnanswered()
   return address
 }
 

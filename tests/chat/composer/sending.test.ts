@@ -140,6 +140,8 @@ test('pictures arrive in the order in which they were picked; one that fails and
   uploads['c.png']!('pass')
   uploads['b.png']!('fail')
   await settle()
+  uploads['b.png']!('fail') // the second try
+  await settle()
   expect(delivered()).toHaveLength(1)
   uploads['a.png']!('pass')
   await vi.waitFor(() => expect(delivered()).toHaveLength(4))
