@@ -92,6 +92,26 @@ describe('the gate', () => {
     await isAt('Live/playVideo?id=104')
   })
 
+  test.each([
+    ['Live/play?liveId=2704', '山野向导老杨'],
+    ['Live/playVideo?id=104', '阿岚的茶室'],
+  ])('a shared card or code for %s asks for the password too', async (address, anchor) => {
+    const app = await openHall(stranger)
+    const open = async () => (await import('@/kit/pages')).openAddress(`/pages/${address}`)
+    await open()
+    await app.see(anchor)
+    await app.see('进入直播间')
+    expect([...document.querySelectorAll('video')].filter(({ src }) => src)).toEqual([])
+    await app.tap('取消')
+    await isAt('Live/showList')
+    await open()
+    await app.type('请输入直播间密码', '123456')
+    await app.tap('进入直播间')
+    await app.gone('输入密码')
+    await vi.waitFor(() => document.querySelector('video')!.src.length)
+    await isAt(address)
+  })
+
   test('an outdated open tile is no way into the locked live that followed it', async () => {
     const app = await openHall(stranger)
     await app.see('春茶头采，现泡现讲')

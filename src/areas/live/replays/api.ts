@@ -1,3 +1,4 @@
+import type { Admission } from '@/common/live/gate'
 import type { Id, PageOf } from '@/config/request'
 import type { RoomUser, RowsOf, ShelfGoods } from '../api'
 import type { LiveSummary } from '../hall/api'
@@ -22,7 +23,7 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/Live/liveUser': { query: { id: Id } }
     /** `source`: opened from outside the app. */
-    'pages/Live/playVideo': { query: { id: Id; source?: Id } }
+    'pages/Live/playVideo': { query: { id: Id; source?: Id }; data: Admission }
   }
 }
 

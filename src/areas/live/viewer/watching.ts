@@ -1,6 +1,7 @@
 import { createEventHook, useTimeoutFn } from '@vueuse/core'
 import { computed, inject, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { useWatchGate } from '@/common/live/gate'
 import { moderation } from '@/common/live/signals'
 import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
@@ -37,6 +38,7 @@ export function useWatching() {
   const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
   const delay = useDelay()
   const notice = useNotice()
+  const gate = useWatchGate({ isInside: true })
   const { id: pageId } = inject(pageKey)!
 
   /** The first room record. Its addresses and its group hold for the whole stay. */
@@ -61,12 +63,21 @@ export function useWatching() {
       if (!record) return
       room.isBanmsg = record.is_banmsg === 1
       if (before) return void (room.like_count = record.like_count || 0)
-      entry.value = record
-      room.totalCount = record.view_count || 0
-      void entered.trigger(record)
-      void enterChatroom(record)
+      void enter(record)
     },
   )
+
+  async function enter(record: RoomRecord) {
+    if (!page.data && !(await gate.admits(record))) {
+      stopPlay()
+      return source ? relaunch('pages/tabBar/index') : page.close()
+    }
+    if (isOver.value) return
+    entry.value = record
+    room.totalCount = record.view_count || 0
+    void entered.trigger(record)
+    void enterChatroom(record)
+  }
 
   async function enterChatroom({ chatroom_id, user }: RoomRecord) {
     const hasJoined = await room.enterChatroom(chatroom_id, user.id)
@@ -182,6 +193,7 @@ export function useWatching() {
 
   return reactive({
     room,
+    gate,
     isOver,
     isPlaying,
     isEndDialogOpen: computed(() => isEndDialogOpen.value && !payingPages.has(pageId)),
