@@ -93,25 +93,34 @@ test('an agreement that crosses the withdrawal is closed, and only who was asked
   expect([playing(), app.lines('startLm')]).toEqual([[], []])
 })
 
+async function inviteAnchor(app: Awaited<ReturnType<typeof goLive>>) {
+  await app.press(/^连麦/)
+  await app.press('主播连麦', 'tab')
+  await app.type('输入你想连麦的主播昵称', '茶娘{enter}')
+  await app.gone('果园阿亮')
+  await app.press('邀请连麦')
+  await app.see('等待主播通过')
+}
+
 test("a PK that is first refused and then agreed to shows the other room's stream", async () => {
   const app = await goLive()
-  async function invite() {
-    await app.press(/^连麦/)
-    await app.press('主播连麦', 'tab')
-    await app.type('输入你想连麦的主播昵称', '茶娘{enter}')
-    await app.gone('果园阿亮')
-    await app.press('邀请连麦')
-    await app.see('等待主播通过')
-  }
-  await invite()
+  await inviteAnchor(app)
   turnDown(app.anchor, person(1701), 'refuseLm')
   await app.see('主播已拒绝连麦')
   await app.tap('关闭')
-  await invite()
+  await inviteAnchor(app)
   accept(app.anchor, person(1701))
   await vi.waitFor(() => expect(playing()).toEqual([expect.stringContaining('teapot')]))
   await app.tap('关闭连麦')
   await app.tap('确定')
   await app.see('红包')
   expect(links.all).toEqual([])
+})
+
+test('of two anchors who invite each other at once, one agrees', async () => {
+  const app = await goLive()
+  await inviteAnchor(app)
+  ask(person(1701), app.anchor, 'u2u')
+  await app.see('关闭连麦')
+  expect(flagsTo(1701)).toEqual(['inviteVideo', 'cancelLm', 'agreeLm'])
 })
