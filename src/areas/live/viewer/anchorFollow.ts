@@ -6,7 +6,8 @@ import type { Watching } from './watching'
 const promptAfterMs = 60_000
 
 /** Whether the viewer follows the anchor, the prompt to do so, and the room's user card. */
-export function useAnchorFollow({ room, onEntered }: Watching) {
+export function useAnchorFollow(watching: Watching) {
+  const { room } = watching
   const isFollowed = ref(false)
   const intro = ref('')
   const isPromptOpen = ref(false)
@@ -22,9 +23,10 @@ export function useAnchorFollow({ room, onEntered }: Watching) {
     record => (isFollowed.value = !!record?.is_follow),
   )
 
-  onEntered(({ user, is_follow }) => {
+  watching.onEntered(({ user, is_follow }) => {
     void card.userMsg(user.id)
-    if (!is_follow) delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow))
+    if (is_follow) return
+    delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow && !watching.isOver))
   })
 
   function toggle() {
