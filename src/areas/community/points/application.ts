@@ -32,7 +32,7 @@ export function useApplication(id: string | undefined) {
 }
 
 /** Files the form: as a correction with an `id`, else as a new application. */
-export function useSendApplication({ fields, pictures }: ApplicationForm, id = '') {
+export function useSendApplication({ fields, pictures, saved }: ApplicationForm, id = '') {
   const page = usePage()
   const { leave, leaveBack } = useLeave()
   const delay = useDelay()
@@ -61,7 +61,7 @@ export function useSendApplication({ fields, pictures }: ApplicationForm, id = '
     // It may have been filed: the records tell.
     {
       once: true,
-      input: () => [fields, pictures.tiles],
+      input: () => (!id || saved.data || saved.failed) && [fields, pictures.tiles],
       confirmsResend: !id,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },
