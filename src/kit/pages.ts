@@ -418,8 +418,8 @@ export function usePage<R extends Route = Route>() {
     setTitle: (title: string) => void (page.title = title),
     /** Shows or hides the title bar's button, which the route declares. */
     showButton: (isShown: boolean) => void (page.hidesButton = !isShown),
-    /** Use these after an `await`: the user may have navigated meanwhile. */
-    /** Another page that the user has opened over this one meanwhile stays: it waits until this one is on top again. */
+    // For use after an `await`, when the user may have navigated: `close` waits until the page is on top again, the others
+    // do nothing.
     async close(count?: number) {
       await until(() => page.shown || !stack.includes(page)).toBe(true)
       await closePage(page, count)

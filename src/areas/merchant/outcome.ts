@@ -1,5 +1,5 @@
 import { useDelay } from '@/common/app/timers'
-import { useLeave } from '@/common/navigation/leave'
+import { usePage } from '@/kit/pages'
 import { toast } from '@/kit/dialogs'
 
 /** The host's text about an action. A success may come without one, and an empty toast would speak of an error. */
@@ -8,10 +8,10 @@ export const outcomeText = (hasSucceeded: boolean, msg: string) => msg || (hasSu
 /** Shows a success and goes back a second later. It returns true, which keeps a `useSubmit` with `once` busy. */
 export function useFinish(toastMs = 1000) {
   const delay = useDelay()
-  const { leaveBack } = useLeave()
+  const { close } = usePage()
   return (msg: string) => {
     toast(outcomeText(true, msg), { ms: toastMs })
-    delay(1000, leaveBack)
+    delay(1000, close)
     return true
   }
 }

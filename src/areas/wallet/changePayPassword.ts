@@ -2,8 +2,8 @@ import { reactive } from 'vue'
 import type { Key } from '@/components/pay/keys'
 import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
+import { usePage } from '@/kit/pages'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 
@@ -18,7 +18,7 @@ declare module '@/kit/events' {
 export function useChangePayPassword(hideKeys: () => void) {
   const entry = reactive({ captcha: '', step: 'first' as 'first' | 'again', first: '', again: '' })
   const delay = useDelay()
-  const { leaveBack } = useLeave()
+  const { close } = usePage()
 
   const { submit: save } = useSubmit(async () => {
     if (entry.first !== entry.again) return toast('密码不一致')
@@ -28,7 +28,7 @@ export function useChangePayPassword(hideKeys: () => void) {
       if (code !== 200) return toast(msg)
       toast('密码设置成功')
       publish('set_paypwd')
-      delay(2200, leaveBack)
+      delay(2200, close)
     } finally {
       done()
     }

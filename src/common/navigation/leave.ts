@@ -21,5 +21,5 @@ export function useLeave(next?: Route) {
     await replacePage(route, ...inputs)
   }
 
-  return { leave, leaveBack: page.close, leaveAgain }
+  return { leave, leaveAgain }
 }

@@ -34,7 +34,7 @@ export function useApplication(id: string | undefined) {
 /** Files the form: as a correction with an `id`, else as a new application. */
 export function useSendApplication({ fields, pictures, saved }: ApplicationForm, id = '') {
   const page = usePage()
-  const { leave, leaveBack } = useLeave()
+  const { leave } = useLeave()
   const delay = useDelay()
 
   /** Undefined if there is no picture to send, which the user has been told. */
@@ -55,7 +55,7 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast(id ? '修改成功' : '提交成功')
-      delay(500, () => (id ? leaveBack() : leave('pages/rereda/integralApplyRecord')))
+      delay(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
       return true
     },
     // It may have been filed: the records tell.

@@ -4,8 +4,8 @@ import { trackEdits } from '@/common/data/edits'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
+import { usePage } from '@/kit/pages'
 import { toast } from '@/kit/dialogs'
 import { storage } from '@/kit/storage'
 import { withShop } from '../current'
@@ -78,7 +78,7 @@ export function useAddressEditor(row?: ShopAddress) {
 
   const send = row ? createChanger(row) : createAdder()
   const finish = useFinish(2000)
-  const { leaveBack } = useLeave()
+  const { close } = usePage()
   function tellList() {
     storage.remove('info')
     markChanged()
@@ -104,7 +104,7 @@ export function useAddressEditor(row?: ShopAddress) {
     if (code !== 200) return toast(msg)
     isAskingToDelete.value = false
     tellList()
-    await leaveBack()
+    await close()
     return true
   }
 

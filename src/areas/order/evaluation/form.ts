@@ -4,7 +4,6 @@ import { useRecord } from '@/common/data/record'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'
 import { request } from '@/config/request'
@@ -44,7 +43,6 @@ async function readStatus({ order_id = '', is_under }: { order_id?: string; is_u
 /** A draft for each line of the order that the page's address names, and their publication. */
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
-  const { leaveBack } = useLeave()
   const delay = useDelay()
   const orderList = useOrderListEvents()
   const drafts = useRecord(
@@ -79,7 +77,7 @@ export function useEvaluation() {
       if (reply.code !== 200) return toast(reply.msg || '评价失败')
       toast('评价成功')
       orderList.setStatus(true)
-      delay(500, leaveBack)
+      delay(500, page.close)
       return true
     },
     { once: true, input: () => drafts.data?.map(inputOf), onLost: () => publish('orderList') },

@@ -3,7 +3,6 @@ import { useRecord } from '@/common/data/record'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -64,8 +63,8 @@ const generations = {
 /** The parcels in which the goods of the refund that the page's address names go back to the shop. */
 export function useReturnParcels(generation: keyof typeof generations) {
   const settings: Generation = generations[generation]
-  const { or_id = '' } = usePage<'pages/template/afterService/logistics'>().query
-  const { leaveBack } = useLeave()
+  const page = usePage<'pages/template/afterService/logistics'>()
+  const { or_id = '' } = page.query
 
   const goodsRecord = useRecord(() => request('order_operate/orderRefundGoods', { or_id }), {
     once: true,
@@ -124,7 +123,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
       const { code, msg } = await deliver(parcels.map(toRecord)).finally(endLoading)
       if (code !== 200) return toast(msg)
       if (!settings.openerGivesWay) publish('update_detail')
-      await leaveBack()
+      await page.close()
       if (settings.openerGivesWay) publish('update_detail')
     },
     {

@@ -4,7 +4,6 @@ import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents, yuan } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { wechatLogin } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -22,8 +21,7 @@ async function readOpenId() {
 
 /** Buying cards. The host sells them through WeChat Pay only. */
 export function useCardPurchase() {
-  const { query } = usePage<'pages/free/buy'>()
-  const { leaveBack } = useLeave()
+  const { query, close } = usePage<'pages/free/buy'>()
 
   const home = useCardHome({ immediate: false })
   /** In cents. Undefined or 0 until it is known. */
@@ -40,7 +38,7 @@ export function useCardPurchase() {
 
   const payment = usePayment({
     variant: 'types',
-    proof: { name: '剩余福利卡', show: () => leaveBack() },
+    proof: { name: '剩余福利卡', show: () => close() },
     send: () =>
       request('vip_card/recharge', {
         pay_type: 'wechat',
@@ -58,7 +56,7 @@ export function useCardPurchase() {
     if (!openid) openid = (await readOpenId()) ?? openid
     if (!openid) return
     const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
-    if (end === 'paid') await leaveBack()
+    if (end === 'paid') await close()
   })
 
   return { home, price, count, payment, buy, busy }

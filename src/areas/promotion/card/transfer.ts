@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { hasPayPassword, offerPayPassword, usePayment } from '@/common/money/payment'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
@@ -11,7 +10,6 @@ import { useCardHome } from './home'
 /** Giving cards to another user: the checks, then the confirmation, then the pay password. */
 export function useCardTransfer(receive_id: string) {
   const page = usePage()
-  const { leaveBack } = useLeave()
   const home = useCardHome()
   onShow(hasPayPassword)
 
@@ -47,7 +45,7 @@ export function useCardTransfer(receive_id: string) {
   const { submit: transfer, busy } = useSubmit(async () => {
     isConfirming.value = false
     const { end } = await payment.pay({ money: count.value, by: 'balance' })
-    if (end === 'paid') await leaveBack(2) // past the search for the receiver
+    if (end === 'paid') await page.close(2) // past the search for the receiver
   })
 
   return { home, count, check, isConfirming, payment, transfer, busy }

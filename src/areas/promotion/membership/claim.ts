@@ -4,6 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered } from '@/config/request'
+import { usePage } from '@/kit/pages'
 import { toast } from '@/kit/dialogs'
 import { listOf, recordWith } from '@/kit/shape'
 import type { GiftClaim } from './api'
@@ -11,7 +12,8 @@ import { giftStateOf, useMemberHome } from './home'
 
 /** The order of a won gift. */
 export function useGiftClaim(gift_log_id: string) {
-  const { leave, leaveBack, leaveAgain } = useLeave('pages/order/pay_result')
+  const { close } = usePage()
+  const { leave, leaveAgain } = useLeave('pages/order/pay_result')
   const claim = useRecord(() => request('order/confirmVipGift', { gift_log_id }, { method: 'GET' }), {
     once: true,
     silent: true,
@@ -57,7 +59,7 @@ export function useGiftClaim(gift_log_id: string) {
       if (!data?.sub_order_ids?.length) throw new Unanswered('failed') // accepted, but the order isn't named
       await leave('pages/order/pay_result', { order_id: data.sub_order_ids[0], table: 'order' })
     },
-    { reread: home, onReread: () => giftStateOf(home.data) === 'claimed' && leaveBack() },
+    { reread: home, onReread: () => giftStateOf(home.data) === 'claimed' && close() },
   )
   return { claim, address, shops, message, changeAddress, submit, busy }
 }

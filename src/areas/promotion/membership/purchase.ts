@@ -3,14 +3,12 @@ import { useWait } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 
 export function useMembershipPurchase() {
   const page = usePage<'pages/template/member_center/openvip'>()
-  const { leaveBack } = useLeave()
   const wait = useWait()
   const form = reactive({ code: page.query.default_invitation_code ?? '', realname: '', isAgreed: false })
   const showsFailure = ref(false)
@@ -18,7 +16,7 @@ export function useMembershipPurchase() {
   const payment = usePayment({
     variant: 'online',
     keepsSheet: true,
-    proof: { name: '会员状态', show: () => leaveBack() },
+    proof: { name: '会员状态', show: () => page.close() },
     send: type =>
       request('Vip/payVip', {
         payment_type: type === 'wechat' ? type : 'alipay',
@@ -56,7 +54,7 @@ export function useMembershipPurchase() {
     if (end !== 'paid') return
     toast('支付成功', { mask: true, ms: 1000 })
     await wait(1000)
-    await leaveBack()
+    await page.close()
   })
   return { form, payment, showsFailure, submit }
 }

@@ -1,7 +1,6 @@
 import { computed, ref, watchEffect } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -46,7 +45,7 @@ export function useRefundEntry() {
 
 /** The steps of a refund that was applied for, and the way to withdraw it. */
 export function useRefundState(vip_order_id: string) {
-  const { leaveBack } = useLeave()
+  const { close } = usePage()
   const state = useRecord(() => request('Vip/getVipRefundInfo', { vip_order_id }), {
     silent: true,
     shape: recordWith(),
@@ -56,7 +55,7 @@ export function useRefundState(vip_order_id: string) {
 
   async function finish() {
     publish('update_refund')
-    await leaveBack()
+    await close()
   }
   const { submit: cancelVipRefund, busy } = useSubmit(
     async () => {

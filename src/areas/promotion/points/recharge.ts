@@ -5,20 +5,22 @@ import { toCents, yuan } from '@/common/money'
 import { usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
+import { usePage } from '@/kit/pages'
 import { loading, toast } from '@/kit/dialogs'
 
 export const notWholeText = '充值数量需为正整数'
 
 /** A point costs one cent. */
 export function usePointsRecharge(preset = '') {
-  const { leave, leaveBack, leaveAgain } = useLeave('pages/integral/rechargeSuccess')
+  const { close } = usePage()
+  const { leave, leaveAgain } = useLeave('pages/integral/rechargeSuccess')
   const form = reactive({ rechargeNum: preset, payType: 'wxpay' as 'wxpay' | 'alipay', isAgree: false })
   const points = computed(() => typedCount(form.rechargeNum))
   const payMoney = computed(() => yuan(points.value ?? 0))
 
   const payment: Payment = usePayment({
     variant: 'online',
-    proof: { name: '积分余额', show: () => leaveBack() },
+    proof: { name: '积分余额', show: () => close() },
     send: type =>
       request('recharge/integralPayInfo', {
         pay_type: type === 'wechat' ? type : 'alipay',

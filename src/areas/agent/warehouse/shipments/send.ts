@@ -14,7 +14,7 @@ type Goods = Pick<NewShipment, 'csg_id' | 'goods_count'>
 /** Sends a checked shipment form, and leaves the page after a success. */
 export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
   const page = usePage()
-  const { leave, leaveBack, leaveAgain } = useLeave()
+  const { leave, leaveAgain } = useLeave()
   const delay = useDelay()
 
   /** What the user confirmed: the fields stay editable until the keypad is up. */
@@ -30,7 +30,7 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
     isDone.value = true
     toast(text, { ms: 1000, mask: true })
     await new Promise<void>(done => delay(1000, done))
-    await (mode === 'new' ? leave('pages/house/outList', { hid }) : leaveBack())
+    await (mode === 'new' ? leave('pages/house/outList', { hid }) : page.close())
   }
 
   async function deliver(receiver: ShipmentReceiver, goods: Goods) {

@@ -4,9 +4,9 @@ import { useDelay } from '@/common/app/timers'
 import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import type { Pictures } from '@/common/pictures/field'
 import { request, Unanswered, type Id } from '@/config/request'
+import { usePage } from '@/kit/pages'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
@@ -47,7 +47,7 @@ interface Edited {
 /** Saves the editor's form: a new goods without `gid`, else a change. After a success the page closes by itself. */
 export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, pictures: Pictures) {
   const delay = useDelay()
-  const { leaveBack } = useLeave()
+  const { close } = usePage()
 
   const merge = goods && trackEdits(bodyFrom(goods))
 
@@ -97,7 +97,7 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
       if (code !== 200) return toast(msg)
       publish('goodsEdit', statusAfter(operate))
       toast(operate === 1 ? '发布成功' : '保存成功')
-      delay(1000, leaveBack)
+      delay(1000, close)
       return true
     },
     { once: true, input: () => [form, pictures.tiles] },

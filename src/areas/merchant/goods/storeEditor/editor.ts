@@ -5,7 +5,6 @@ import { useRecord } from '@/common/data/record'
 import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
 import { isWrongNumber } from '@/common/money'
 import { request, Unanswered, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -123,7 +122,6 @@ export function useStoreEditor(route: EditorRoute) {
   }
 
   const after = useDelay()
-  const { leaveBack } = useLeave()
   async function save(status: SaveStatus) {
     const { shop, kind, goods } = record.data!
     const maps = await pictures.finish()
@@ -137,7 +135,7 @@ export function useStoreEditor(route: EditorRoute) {
     // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return
     storage.remove(...kind.spentKeys)
-    after(1000, leaveBack)
+    after(1000, page.close)
     return true
   }
   const { submit: savedraft, busy } = useSubmit(save, {
