@@ -134,6 +134,18 @@ describe('the address editor', () => {
     expect(sentTo('user_address/store')).toHaveLength(1)
   })
 
+  test('a new phone number leaves the street that was corrected on another phone', async () => {
+    const { see, tap, type } = await openApp('#/pages/template/address/address', { as: shopper })
+    await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=编辑]')!)
+    await type(phone!, '13900000099')
+    const { request } = await import('@/config/request')
+    const { data } = await request('user_address/edit', { id: 23 }, { method: 'GET', isReturn: 1 })
+    await request('user_address/edit', { ...data.address, address: '沙溪镇寺登街99号' }, { isReturn: 1 })
+    await tap('保存')
+    await see('云南省大理白族自治州剑川县沙溪镇寺登街99号')
+    await see('13900000099')
+  })
+
   test('a save that succeeds takes the question about leaving with it', async () => {
     const { see, gone, tap, type, back } = await openApp('#/pages/template/address/address', { as: shopper })
     await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=编辑]')!)

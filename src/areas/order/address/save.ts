@@ -1,3 +1,4 @@
+import { trackEdits } from '@/common/data/edits'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { request } from '@/config/request'
@@ -11,9 +12,8 @@ const isCopyOf = (address: Address, form: AddressForm) =>
 
 const edit = (id: number, form: AddressForm) => request('user_address/edit', { ...form, id }, { isReturn: 1 })
 
-/** Saves one editor's address. */
-export function createAddressSaver() {
-  const add = sendOnce<AddressForm, Address>({
+const createAdder = () =>
+  sendOnce<AddressForm, Address>({
     send: form => request('user_address/store', form, { isReturn: 1 }),
     async find(form) {
       const book = requireSuccess(await request('user_address/index', {}, { method: 'GET', isReturn: 1 }))
@@ -21,6 +21,27 @@ export function createAddressSaver() {
     },
     update: ({ id }, form) => edit(id, form),
   })
-  return (form: AddressForm & { id?: number }): Promise<{ code: number; msg: string }> =>
-    form.id ? edit(form.id, form) : add(form)
+
+/** The place is one entry: one version's region with another's street would lead nowhere. */
+const entriesOf = ({ name, phone, is_default, province, city, district, address }: AddressForm) => ({
+  name,
+  phone,
+  is_default,
+  place: [province, city, district, address].join(),
+})
+
+/** Saves what was edited, and keeps what has changed on another phone meanwhile. */
+function createChanger(id: number, loaded: AddressForm) {
+  const merge = trackEdits(entriesOf(loaded))
+  return async (form: AddressForm) => {
+    const current = await request('user_address/edit', { id }, { method: 'GET', isReturn: 1 })
+    if (current.code !== 200) return current
+    const { address } = current.data
+    const { place, ...rest } = merge(entriesOf(form), entriesOf(address))
+    return edit(id, { ...(place === entriesOf(form).place ? form : address), ...rest })
+  }
 }
+
+/** Saves one editor's address: a new one, or the changes of one that was loaded. */
+export const createAddressSaver = (loaded: AddressForm & { id?: number }) =>
+  loaded.id ? createChanger(loaded.id, { ...loaded }) : createAdder()
