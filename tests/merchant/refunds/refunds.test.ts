@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { shops } from '../../../sandbox/areas/mall/shops'
+import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/balance'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { cards, tapIn } from '../../order/support'
@@ -48,6 +49,18 @@ test('the goods come back to the chosen address, and only then the money goes ou
   expect(balance()).toBe(before + 21000)
   const fields = { or_sn: 'TK301100101', shop_id: '2' }
   expect(sentTo('order/delayRefund')).toEqual([{ ...fields, shop_address_id: '2' }, fields])
+})
+
+test('a return is agreed to only with an address, which can be added there and then', async () => {
+  const { tap, see, sentTo } = await inOnlineShop('after/afterDetail?shopId=2&oid=101', () =>
+    shopAddresses.all.filter(row => row.shop_id === 2).forEach(shopAddresses.remove),
+  )
+  await tap('同意退货')
+  await tap('确认')
+  await see('请选择退货地址')
+  expect(sentTo('order/delayRefund')).toEqual([])
+  await tap('添加退货地址')
+  await isAt('business/storeManagement/editAddress?title=添加新地址')
 })
 
 test('a refund without a return is paid by the agreement, which says so and asks first', async () => {

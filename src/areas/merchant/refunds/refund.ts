@@ -6,6 +6,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
+import { onAddressesChanged } from '../addresses/changes'
 import { currentShop, withShop } from '../current'
 import { fact, type Sheet } from '../orders/sheet'
 import type { NamedValue, ShopRefund } from './api'
@@ -68,6 +69,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     () => addressList.data,
     rows => (shop_address_id.value = rows?.[0]?.id),
   )
+  onAddressesChanged(addressList.load)
   onPullDown(() => {
     void addressList.load()
     return record.load()
@@ -105,7 +107,10 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   const { submit: agree, busy } = useSubmit(
     async (or_status: typeof APPLIED | typeof AGREED) => {
       const meant = { or_status, or_refund_type: record.data!.or_refund_type }
-      const address = or_status === APPLIED && isReturn(meant) ? shop_address_id.value : undefined
+      const sendsAddress = or_status === APPLIED && isReturn(meant)
+      const address = sendsAddress ? shop_address_id.value : undefined
+      // The buyer would have no place to send the goods to.
+      if (sendsAddress && address === undefined) return toast('请选择退货地址')
       const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: address }
       const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
       if (isAgreed) return showSuccess()
