@@ -15,6 +15,9 @@ type App = Awaited<ReturnType<typeof openApp>>
 const ship = 'order/ordersShipment'
 const form = 'order/delivered?order_id=3001&order_sn=CX730013001'
 
+/** The order has two lines, and a parcel holds one. */
+const keepOneLine = () => void orders.get(3001)!.lines.splice(1)
+
 async function fillParcel({ press }: App, parcel: HTMLElement, number: string, goods: RegExp) {
   await user.type(parcel.querySelector('input')!, number)
   await tapIn(parcel, /选择商品/)
@@ -63,7 +66,7 @@ test('an order goes out from its card in two parcels, once', async () => {
 })
 
 test('an address that the buyer changes meanwhile is shown before the parcel goes out', async () => {
-  const app = await inOnlineShop(form)
+  const app = await inOnlineShop(form, keepOneLine)
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   orders.get(3001)!.to.address = '人民路88号'
   await app.tap('发货')
@@ -77,7 +80,7 @@ test('an address that the buyer changes meanwhile is shown before the parcel goe
 })
 
 test('a refusal keeps the form; after a lost reply the next tap finds the order shipped and sends nothing', async () => {
-  const app = await inOnlineShop(form)
+  const app = await inOnlineShop(form, keepOneLine)
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   nextShopCall(ship, { msg: '单号有误' })
   await app.tap('发货')
@@ -102,7 +105,10 @@ test('without companies no parcel is added: the button asks for them again', asy
 })
 
 test('a shop without a default address starts without a parcel, and its parcels have no place of dispatch', async () => {
-  const app = await inOnlineShop(form, () => (shopAddresses.get(1)!.is_default = 2))
+  const app = await inOnlineShop(form, () => {
+    shopAddresses.get(1)!.is_default = 2
+    keepOneLine()
+  })
   await app.tap('添加物流信息')
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   await app.tap('发货')
@@ -110,11 +116,14 @@ test('a shop without a default address starts without a parcel, and its parcels 
   expect(app.sentTo(ship)[0]!.data![0]).not.toHaveProperty('place')
 })
 
-test('the detail ships, follows the new status and extends the time for receiving', async () => {
+test('the detail ships, asks about goods without a parcel, follows the new status and extends the time for receiving', async () => {
   const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
   await app.tap('去发货')
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /盖碗/)
   await app.tap('发货')
+  await app.see(/以下商品没有填写物流信息.*古树普洱/)
+  expect(app.sentTo(ship)).toEqual([])
+  await app.tap('仍然发货')
   await app.tap('延长收货时间')
   await app.see('是否延迟收货')
   await app.tap('确定')
@@ -146,7 +155,7 @@ test('after a reload, the form of an order that has gone out shows its status an
 })
 
 test('the list under the form does not replace its toast', async () => {
-  const app = await inOnlineShop('order/order?index=1')
+  const app = await inOnlineShop('order/order?index=1', keepOneLine)
   await tapIn((await app.see('订单号：CX730013001')).closest('article')!, '添加物流')
   await isAt(`business/${form}`)
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)

@@ -4,7 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
@@ -51,6 +51,14 @@ async function readDispatch() {
   const sender = addresses?.code === 200 ? addresses.data?.find(row => row.is_default === 1) : undefined
   return { code, msg, data: { wlnameArr: data, place: sender?.address } }
 }
+
+/** The host counts the whole order as shipped, whatever its parcels hold. */
+const shipsAnyway = (left: Consignment['item']) =>
+  modal({
+    title: '提示',
+    content: `以下商品没有填写物流信息，发货后整个订单将变为已发货：${left.map(line => line.goods_name).join('、')}`,
+    ok: '仍然发货',
+  })
 
 /** The shipping form of one order. */
 export function useShipping() {
@@ -115,6 +123,8 @@ export function useShipping() {
       await firstLoad
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
+      const left = consignment.data!.item.filter(line => !data.some(parcel => parcel.gl_order_goods_id === line.id))
+      if (data.length && left.length && !(await shipsAnyway(left))) return
       // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.
       const order = await readOnlineOrder(order_id)
       if (order.code !== 200 || !order.data?.receive_info) return toast(order.msg, { ms: 1000 })
