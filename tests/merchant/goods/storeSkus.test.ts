@@ -110,7 +110,7 @@ describe('the builder', () => {
     ])
   })
 
-  test('one spec keeps its entries through a change of values; a second one blanks them', async () => {
+  test('one spec keeps its entries through a change of values; a second one makes new rows, which keep theirs too', async () => {
     const app = await openWith(oneSpec(2))
     await addValue(app, '规格', '袋装')
     await addValue(app, '规格', '袋装')
@@ -126,11 +126,15 @@ describe('the builder', () => {
     await app.tap('保存')
     await app.see('请选择规格值')
     await addValue(app, '净含量', '250g')
-    expect((await fieldsOf('款2 250g')).map(field => field.value)).toEqual(['', '', ''])
+    const blank = await fieldsOf('款2 250g')
+    expect(blank.map(field => field.value)).toEqual(['', '', ''])
+    await user.type(blank[0]!, '12')
+    await addValue(app, '净含量', '500g')
+    expect((await fieldsOf('款2 250g'))[0]!.value).toBe('12')
 
     await user.click((await card('规格')).getByText('删除'))
     await app.tap('确定')
-    await vi.waitFor(() => expect(skuTitles()).toEqual(['250g']))
+    await vi.waitFor(() => expect(skuTitles()).toEqual(['250g', '500g']))
   })
 
   test('a 51st value stays a chip and gets no row', async () => {

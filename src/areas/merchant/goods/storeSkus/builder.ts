@@ -5,7 +5,7 @@ import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { SpecName, SpecValue } from '../api'
 import { builderChecks, firstFault } from '../combinations/checks'
-import { combine, keyOf, rowOf, type Combination } from '../combinations/rows'
+import { combine, keepEntries, keyOf, rowOf, type Combination } from '../combinations/rows'
 import { restoreBuilder, storeBuilder, type ChosenSpec } from './builderStorage'
 import { builderUpload, useRowPictures } from './rowPictures'
 import { combinationOf, isStructureLocked, skuRowOf } from './skuRows'
@@ -27,8 +27,8 @@ export function useSkuBuilder() {
     if (rows.length > maxRows) toast('规格值数量超过限制')
     else specList.value = rows
   }
-  /** All rows start blank again. */
-  const specComputed = () => setRows(combine(specs.value.map(({ values }) => values)))
+  /** A combination that was there before keeps what was entered. */
+  const specComputed = () => setRows(keepEntries(combine(specs.value.map(({ values }) => values)), specList.value))
 
   function addSpec(spec: SpecName) {
     if (specs.value.length >= maxSpecs) return
