@@ -143,7 +143,7 @@ test('the older list deletes only what the host lets go, and a change leads to a
   const swipeAway = async (title: string) =>
     user.click(within((await see(title)).closest('.van-swipe-cell')!).getByText('删除'))
   await swipeAway('全国包邮')
-  await settle()
+  await see('该模板正在被商品使用')
   await swipeAway('活动包邮')
   await gone('活动包邮')
   await tapOn('全国包邮', /修改/)
