@@ -85,6 +85,16 @@ test('after a change of state without an answer the list is read again', async (
   })
 })
 
+test('a stock that has arrived without an answer closes its popup: another tap would put back what was sold', async () => {
+  const { tap, type, see, gone } = await inOnlineShop(page)
+  await choose('烤乳扇', '改库存')
+  await type('请输入库存', '5')
+  nextShopCall('goods/editInventory', { does: 'http502' })
+  await tap('确定')
+  await see('库存: 5')
+  await gone('单规格商品可直接修改总库存')
+})
+
 test('an online row asks first, is marked new in place, and sends its prices with the stock', async () => {
   const { tap, type, see, sentTo } = await inOnlineShop(page)
   await choose('烤乳扇', '设为新品')

@@ -280,4 +280,24 @@ describe('the older flow', () => {
     expect(app.sentTo('goods/editInventory')[1]).toEqual({ goods_id: 505, sku })
     expect(localStorage.getItem('inventory')).toBeNull()
   })
+
+  test('after a lost answer, the stock editor puts back nothing that was sold since', async () => {
+    const app = await inOnlineShop('goodsManage/goodsManage', () => (goods.get(505)!.createdAt = Date.now()))
+    await app.see('小青柑 250g')
+    await user.click(screen.getAllByRole('button', { name: /更多/ })[0]!)
+    await app.tap('改库存')
+    const stock = (await fieldsOf('袋装 500g'))[1]!
+    await user.clear(stock)
+    await user.type(stock, '30')
+    nextShopCall('goods/editInventory', { does: 'http502' })
+    await app.tap('保存')
+    await app.see('网络异常，请检查网络')
+    const sold = goods.get(505)!.skus[1]!
+    await pause()
+    expect(sold.stock).toBe(30)
+    sold.stock -= 2
+    await app.tap('保存')
+    await isOn('goodsManage')
+    expect(sold.stock).toBe(28)
+  })
 })

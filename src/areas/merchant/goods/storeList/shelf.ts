@@ -64,6 +64,11 @@ export function useShelf() {
   /** The goods of the stock popup, and what is typed into it. */
   const stockTarget = shallowRef<ShelfGoods>()
   const single_val = ref('')
+  /** After a lost answer that has arrived, another tap would put back what was sold since. */
+  function closeSavedStock() {
+    const row = list.rows.find(({ id }) => id === stockTarget.value?.id)
+    if (row && String(row.stock) === single_val.value) stockTarget.value = undefined
+  }
   const { submit: saveStock } = useSubmit(
     async () => {
       const [goods, stock] = [stockTarget.value, single_val.value]
@@ -75,7 +80,7 @@ export function useShelf() {
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
-    { reread: list },
+    { reread: list, onReread: closeSavedStock },
   )
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {

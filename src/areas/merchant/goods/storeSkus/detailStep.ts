@@ -30,21 +30,25 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const page = usePage()
   const detail = ref(goods_sku.map(sku => ({ ...rowOfSku(sku), key: String(sku.id) })))
 
+  // Buyers go on ordering meanwhile: only a stock that was typed replaces the host's.
   const merge = trackEdits(goods_sku.map(stockRowOf))
-  const changeStocks = async () => {
+  async function mergeStocks() {
     const reading = request('goods/goodsDetails', { goods_id: g_id }, { isBusiness: 1, isReturn: 1 })
     const current = requireSuccess(await reading)!.data.goods_sku.map(stockRowOf)
-    // Buyers go on ordering meanwhile: only a stock that was typed replaces the host's.
-    const rows = merge(
+    return merge(
       detail.value.map(({ key, stock }) => ({ key, stock })),
       current,
     )
+  }
+  const changeStocks = async () => {
+    const rows = await mergeStocks()
     const sku = Object.fromEntries(rows.map(({ key, stock }, at) => [at, { id: key, sku_stock: stock }]))
     const { code, msg } = await request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
     toast(msg, { ms: 1000 })
     if (code === 200 && !page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')
   }
-  const { submit: save } = useSubmit(changeStocks, { input: () => detail.value })
+  // After a lost answer the stocks are compared at once: the next sale would hide that they have arrived.
+  const { submit: save } = useSubmit(changeStocks, { input: () => detail.value, onLost: mergeStocks })
   return { detail, save }
 }
 
