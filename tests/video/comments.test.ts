@@ -97,6 +97,16 @@ test('a comment whose answer was lost is found instead of being sent again', asy
   expect(atHost('真甜')).toHaveLength(1)
 })
 
+test('a comment that was typed outlasts the closing of its panel', async () => {
+  const { back, type, see, gone } = await openComments()
+  await type(hint, '还没写完的话')
+  back()
+  await gone('发送')
+  await tapInRow('评论')
+  await see('发送')
+  expect(screen.getByPlaceholderText<HTMLInputElement>(hint).value).toBe('还没写完的话')
+})
+
 test("late comments of one video don't land in the panel of the next", async () => {
   const { press, type } = await openFeed()
   const late = holdReply('video/getVideoCommentsListById')
