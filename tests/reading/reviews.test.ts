@@ -49,6 +49,18 @@ test('a review is written, opened, liked and answered, and the list knows on ret
   await see('山有木兮：')
 })
 
+test('a back press asks before an unsent review is lost', async () => {
+  const { see, tap, type, back } = await openReviews(9)
+  await tap('发表对本书的看法')
+  await type('发表对本书的看法...', '耐读')
+  back()
+  await vi.waitFor(() => expect(isShown(screen.getByPlaceholderText('发表对本书的看法...'))).toBe(false))
+  back()
+  await see('填写的内容不会保留，要离开吗？')
+  await tap('继续填写')
+  await see('耐读')
+})
+
 test('the review page goes back when another review is stored', async () => {
   const bookComment = { id: 2, content: '别的书评', user: {} }
   const { sentTo } = await openApp('#/pages/book/commentDetail?bid=1&cid=1', { as: shopper, stored: { bookComment } })

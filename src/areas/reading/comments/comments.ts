@@ -72,17 +72,20 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     isSame: (earlier, draft) =>
       earlier.content === draft.content && String(earlier.thread.type_val) === String(draft.thread.type_val),
   })
-  const { submit: send } = useSubmit(async () => {
-    const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
-    const fault = faultOf(draft.thread, draft.content)
-    if (fault) return toast(fault)
-    const { code, msg } = await deliver(draft).finally(loading())
-    if (code !== 200) return toast(msg)
-    text.value = ''
-    isWriting.value = false
-    onSent?.()
-    void list.reload()
-  })
+  const { submit: send } = useSubmit(
+    async () => {
+      const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
+      const fault = faultOf(draft.thread, draft.content)
+      if (fault) return toast(fault)
+      const { code, msg } = await deliver(draft).finally(loading())
+      if (code !== 200) return toast(msg)
+      text.value = ''
+      isWriting.value = false
+      onSent?.()
+      void list.reload()
+    },
+    { input: () => [text.value] },
+  )
 
   return reactive({ list, total, like, text, maxLength, isWriting, send })
 }
