@@ -60,6 +60,17 @@ test('taps alone and a cleared pad are no writing; writing that ends with a dot 
   await app.see('提示')
 })
 
+test('a back press on the pad asks before the writing is lost', async () => {
+  const app = await openFields('id=33')
+  await app.press('乙方签名')
+  await app.see('清除')
+  touch(30)
+  app.back()
+  await app.see('填写的内容不会保留，要离开吗？')
+  await app.tap('离开')
+  await app.see('下一步')
+})
+
 test('each picture lands on the field that opened the pad, and all go out in the list’s order', async () => {
   const app = await openFields('id=33&sid=3&source=comp')
   await app.press('乙方签名')
