@@ -88,6 +88,12 @@ describe('a reward', () => {
     await isAt('template/wallet/invest?num=0.50')
   })
 
+  test('asks for no top-up while the balance is unknown', async () => {
+    const { see, tap } = await startReward({ prepare: () => nextCall('user_money/home', { times: 9 }) })
+    for (const text of ['x10', '好，赏了']) await tap(text)
+    await see('请输入支付密码')
+  })
+
   test('of the whole balance arrives at the writer', async () => {
     const app = await startReward({ prepare: leaveWith(1000) })
     for (const text of ['x10', '好，赏了']) await app.tap(text)

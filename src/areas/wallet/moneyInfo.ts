@@ -3,6 +3,7 @@ import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { onShow } from '@/kit/pages'
+import { quietly } from '@/kit/quiet'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { MoneyRecord } from './api'
@@ -37,16 +38,22 @@ export async function getMoneyInfo() {
   return reply
 }
 
+export type FreshMoney = ReturnType<typeof useFreshMoney>
+
 /** For a page that pays: reads the money record at every show. A failure is silent, as the sheet works without it. */
 export function useFreshMoney() {
-  let reading: Promise<unknown> | undefined
+  let reading: Promise<boolean> | undefined
   let isRead = false
-  const read = () =>
-    (reading = getMoneyInfo().then(
-      ({ code }) => (isRead ||= code === 200),
-      () => {},
-    ))
-  onShow(read)
+  /** Resolves with whether the host has answered. */
+  function read() {
+    reading = quietly(getMoneyInfo).then(
+      ({ code }) => code === 200,
+      () => false,
+    )
+    void reading.then(isAnswered => (isRead ||= isAnswered))
+    return reading
+  }
+  onShow(() => session.user && read())
   return {
     read,
     /** Waits for the last read. A record cached long ago isn't returned: it could rule out a balance that has grown. */

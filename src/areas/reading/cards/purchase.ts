@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { FreshMoney } from '@/areas/wallet/moneyInfo'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { requireLogin } from '@/config/session'
@@ -6,7 +7,8 @@ import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import type { CardPayment } from '../books/api'
-import type { EnergyBalance } from './balance'
+
+export const shortOfBalance = '您的能量余额不足，请问是否充值？'
 
 interface Card {
   /** Undefined until the host has named it. */
@@ -23,7 +25,7 @@ interface Card {
 }
 
 /** Buying a month card or the year card. */
-export function useCardPurchase(card: Card, energy: EnergyBalance) {
+export function useCardPurchase(card: Card, freshMoney: FreshMoney) {
   const page = usePage()
   const payment = usePayment({
     variant: 'balance',
@@ -39,7 +41,7 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
   let mayHavePaid = false
   async function readOutcome() {
     mayHavePaid = true
-    return (await Promise.all([energy.read(), card.readAccess()])).every(Boolean)
+    return (await Promise.all([freshMoney.read(), card.readAccess()])).every(Boolean)
   }
 
   const { submit: show_pay } = useSubmit(async () => {
@@ -47,9 +49,11 @@ export function useCardPurchase(card: Card, energy: EnergyBalance) {
     if (mayHavePaid && !(await readOutcome().finally(loading()))) return toast(networkErrorText)
     if (card.price() === undefined) await card.readPrice().finally(loading())
     const money = card.price()
-    if (money === undefined || card.isOwned() || !page.shown) return
+    if (money === undefined || card.isOwned()) return
+    const balance = (await freshMoney.current().finally(loading()))?.balance
+    if (!page.shown) return
 
-    const { end } = await payment.pay({ money, balance: energy.balance.value })
+    const { end } = await payment.pay({ money, balance })
     if (end === 'failed') card.onFailed('支付失败，请稍后再试')
     if (end !== 'paid') return
     card.onPaid()
