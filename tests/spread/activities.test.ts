@@ -39,8 +39,9 @@ test('only an activity that has not begun can be deleted, and a refusal keeps th
     [...(await cardOf(name)).querySelectorAll('footer button')].map(button => button.textContent!.trim())
   expect(await buttons('带邻居赶喜洲早市')).toEqual(['编辑', '管理'])
   expect(await buttons('翠湖晨练点地推')).toEqual(['管理'])
+  outingSignUps.add({ outing: 3, user: 5, name: '陈掌柜', mobile: '13800000005', checkIn: 3, checkOut: 3 })
   await tap('删除')
-  await see('目前已有3人报名')
+  await see('目前已有4人报名') // since the list was read
   nextCall('activity_region/destroy', { msg: '操作失败' })
   await tap('确定')
   await see('操作失败')
@@ -126,6 +127,13 @@ test('an activity under way sends nothing but its end, and the list reads again'
   await isAt('#/pages/spread/index?type=3')
   expect(sentTo('activity_region/update')).toEqual([{ id: '2', end_at: expect.stringMatching(/:00$/) }])
   expect(sentTo('activity_region/selfIndex')).toHaveLength(2)
+})
+
+test('an activity that has begun since its list was read can still get another end', async () => {
+  const { see, tap } = await openApp('#/pages/spread/edit?id=2&status=0', { as: shopper })
+  await screen.findByDisplayValue('带邻居赶喜洲早市')
+  await tap('保存')
+  await see('活动修改成功')
 })
 
 test('a late check-in gets its picture, and a second one is refused', async () => {
