@@ -220,13 +220,18 @@ describe('selecting several messages', () => {
       '群聊的聊天记录',
       ['顾清和：第一句', '顾清和：[语音]'],
     ],
-  ])('merged from %s: one bundle, and a card for each target', async (address, to, title, abstractList) => {
+  ])('merged from %s: a card for each target, although an answer is lost', async (address, to, title, abstractList) => {
     const app = await openConversation(address, mixed(to))
+    nextCall('chat_msg/add', { does: 'http502' })
     await select(app, '00:05', '第一句')
     await app.press('转发所选')
     await app.tap('合并转发')
     await pick(app, `mergeName=${title}`, [friend, { account: 'users_3', type: 'c2c' }])
-    expect(app.sentTo('chat_msg/add')).toMatchObject([{ receive_type: to === group ? 1 : 0, source: 'merge', title }])
+    expect(app.sentTo('chat_msg/add').at(-1)).toMatchObject({
+      receive_type: to === group ? 1 : 0,
+      source: 'merge',
+      title,
+    })
     const bundle = bundles.all.at(-1)!
     expect(bundle.content).toContainEqual(
       expect.objectContaining({ payload: expect.objectContaining({ secondText: '00:05' }) }),

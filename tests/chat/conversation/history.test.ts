@@ -3,6 +3,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom, photo } from '../../../sandbox/services/chat/elements'
 import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { removeMembers } from '../../../sandbox/services/chat/groups'
+import { nowInSeconds } from '../../../sandbox/core/time'
 import { largeGroupId } from '../../../sandbox/areas/chat/history/largeGroup'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
@@ -163,6 +164,15 @@ test.each([
     muted: document.body.textContent!.includes('禁言中'),
   }).toEqual(expected)
   expect(chatCalls('getGroupMemberList')).toEqual([])
+})
+
+test('a member can write again as soon as his mute has ended', async () => {
+  const app = await openConversation(addresses.group, () => {
+    groups().get(group)!.group!.members.get(me)!.muteUntil = nowInSeconds() + 60
+  })
+  await app.see('禁言中')
+  vi.setSystemTime(Date.now() + 61_000)
+  await app.gone('禁言中')
 })
 
 test('a shop answers under its own name and takes no red packet', async () => {

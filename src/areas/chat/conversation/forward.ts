@@ -1,6 +1,6 @@
 import { toastIfLost } from '@/common/data/lost'
 import { im, type Message } from '@/common/im'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listenOnce } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
@@ -71,7 +71,14 @@ export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[])
     source: 'merge',
     title: bundleTitle,
   } as const
-  const reply = await succeeded(request('chat_msg/add', { ...bundle, content: messages.map(toStored) }, { json: true }))
+  const content = messages.map(toStored)
+  const store = () => request('chat_msg/add', { ...bundle, content }, { json: true, isReturn: 1 })
+  // After a lost answer a second bundle does no harm, while the user would have to choose messages and people again.
+  const stored = store().catch(error => {
+    if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
+    return store()
+  })
+  const reply = await succeeded(stored)
   if (!reply) return undefined
   const abstractList = messages.map(abstractLine)
   return { abstractList, compatibleText: '[聊天记录]', mid: reply.data.chat_msg_id, title: bundleTitle }

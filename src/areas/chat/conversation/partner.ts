@@ -1,3 +1,4 @@
+import { useTimestamp } from '@vueuse/core'
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { im, type User } from '@/common/im'
 import { session } from '@/config/session'
@@ -70,6 +71,7 @@ export function useGroupPartner(groupId: string | undefined, { fullName = false 
   if (known?.groupProfile) page.setTitle(titleOf(known.groupProfile.name))
   watch(groupInfo, info => info && page.setTitle(`${titleOf(info.name)}(${info.memberCount})`))
   sendCardsOfOtherPages(target)
+  const now = useTimestamp({ interval: 1000 }) // a mute may end while the page is open
 
   return reactive({
     target,
@@ -78,7 +80,7 @@ export function useGroupPartner(groupId: string | undefined, { fullName = false 
     bundleAuthor: computed(() => ({ avatar: session.user?.avatar ?? '', nickname: session.user?.nickname ?? '' })),
     group: {
       memberCount: computed(() => groupInfo.value?.memberCount ?? 0),
-      isSilence: computed(() => (groupInfo.value?.selfInfo?.muteUntil ?? 0) > Date.now() / 1000),
+      isSilence: computed(() => (groupInfo.value?.selfInfo?.muteUntil ?? 0) > now.value / 1000),
       isShowDot: computed(() => group.hasApplications),
     },
     openSettings: () => openPage('pages/chat/groupChat/groupInfo', { groupId }),
