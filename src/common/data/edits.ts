@@ -57,4 +57,4 @@ export function trackEdits<Value>(loaded: Value) {
 export const questionBeforeReplacing = (loaded: string, edited: string, current: string) =>
   current === loaded || current === edited
     ? undefined
-    : { content: '内容刚被修改，继续将替换以下内容：', subject: current || '（空）' }
+    : { content: '内容刚被修改，继续将替换：', subject: current || '（空）' }

@@ -171,7 +171,7 @@ test('an announcement that another admin has published meanwhile is not replaced
   await app.type('填写群公告', '自带水杯')
   announcements.add({ gid: clubId, by: 'users_2', text: '五点半集合', at: Date.now() })
   await app.tap('完成')
-  await app.see('内容刚被修改，继续将替换以下内容：')
+  await app.see('内容刚被修改，继续将替换：')
   await app.see('五点半集合')
   await app.tap('取消')
   expect(fieldNamed('公告内容').value).toBe('自带水杯')
