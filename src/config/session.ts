@@ -41,6 +41,8 @@ function save(user: LoginRecord) {
   storage.set('userinfo', user)
 }
 
+let changesOfUser = 0
+
 /** The only owner of the login record: read `session.user`, never store a copy. */
 export const session = {
   get user() {
@@ -57,6 +59,7 @@ export const session = {
     const lastUsers = [record.value?.id, readStored()?.id ?? storage.get('lastUser', isText)]
     const isOther = lastUsers.some(id => id !== undefined && String(id) !== String(user.id))
     if (isOther) {
+      changesOfUser++
       storage.clearUser()
       void removeFiles().catch(console.warn)
       session.end()
@@ -96,13 +99,17 @@ let visit: { openedAt: number; ended: Promise<boolean> } | undefined
 /** When the login page was last shown. A page that reloads on return must not reopen it at once. */
 let lastSeen = -Infinity
 
-/** Opens the login page, once for all concurrent callers. True if somebody is logged in afterwards. */
+/**
+ * Opens the login page, once for all concurrent callers. True if the user goes on where he was. Another one, whose login
+ * closes all pages, must not send what the last one had begun.
+ */
 function visitLogin() {
   lastSeen = performance.now()
+  const before = changesOfUser
   visit ??= {
     openedAt: lastSeen,
     ended: openForResult('pages/login/login')
-      .then(() => !!session.user)
+      .then(() => !!session.user && changesOfUser === before)
       .finally(() => {
         visit = undefined
         lastSeen = performance.now()
@@ -124,7 +131,7 @@ export async function loginAgain(sentAt: number, waits: boolean): Promise<boolea
   return waits && loginInProgress(sentAt)
 }
 
-/** Waits for the login page if it opened after the call left. True: somebody logged in there. */
+/** Waits for the login page if it opened after the call left. True: its sender logged in there. */
 export const loginInProgress = async (sentAt: number) => !!visit && sentAt < visit.openedAt && visit.ended
 
 /**
@@ -134,9 +141,8 @@ export const loginInProgress = async (sentAt: number) => !!visit && sentAt < vis
 export async function requireLogin(loggedIn: unknown = session.user, reload?: () => unknown): Promise<boolean> {
   if (loggedIn) return true
   const page = stack.at(-1)!
-  if (!(await visitLogin())) return false
-  if (stack.includes(page)) reload?.()
-  // Another user has logged in, which closes all pages. This one is open to everybody, so he goes on from here.
-  else openAddress(address(page.route, page.query))
+  if (await visitLogin()) reload?.()
+  // Another user has logged in. This page is open to everybody, so he goes on from here.
+  else if (session.user) openAddress(address(page.route, page.query))
   return false
 }

@@ -424,6 +424,13 @@ export function usePage<R extends Route = Route>() {
       await until(() => page.shown || !stack.includes(page)).toBe(true)
       await closePage(page, count)
     },
+    /** For `onBack`: closes the page and hands the back press on to the one below, which may ask first. */
+    async passBack() {
+      const below = stack[stack.indexOf(page) - 1]
+      await closePage(page)
+      await new Promise(done => setTimeout(done)) // whoever has awaited this page, such as a form's submit, goes on first
+      if (stack.at(-1) === below) await pressBack()
+    },
     open: ifOnTop(openPage),
     replace: ifOnTop(replacePage),
     /** What `openForResult` gets when this page closes. */

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
 import { logOut } from '../../sandbox/core/people'
 import { openApp, pause, settle, shopper } from '../support/app'
@@ -56,6 +56,24 @@ describe('another user who logs in', () => {
     expect(await routes()).toEqual(['pages/tabBar/index'])
     expect(stored('orderGoodsArr')).toBeNull()
     expect(app.sentTo('order/confirmSubmit')).toHaveLength(1)
+  })
+
+  test('does not send what the last one had typed before his login ran out', async () => {
+    const app = await openApp('#/pages/template/set/userName', { as: shopper })
+    await app.type('请输入昵称', '新名字')
+    expire()
+    await app.tap('确定')
+    await app.see('一键注册/登录')
+    app.back()
+    await app.tap('继续填写')
+    await vi.waitFor(async () => {
+      await app.tap('确定') // just after it was left, the login page doesn't open again
+      await app.see('一键注册/登录')
+    })
+    await typeLogin(app, '13800000002')
+    await app.see('登录成功')
+    await pause()
+    expect(people.get(2)!.nickname).toBe('林间小鹿')
   })
 
   test.each([
