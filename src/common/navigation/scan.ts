@@ -2,7 +2,7 @@ import { request } from '@/config/request'
 import { settings } from '@/config/settings'
 import { scanCode } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
-import { openPage, type Query } from '@/kit/pages'
+import { openPage, topPage, type Query } from '@/kit/pages'
 import type { Route } from '../../routes'
 import { requestPermissions } from '../device/permissions'
 import { useSubmit } from '../data/submit'
@@ -110,12 +110,13 @@ async function targetOf(text: string): Promise<Target | undefined> {
   return card(text)
 }
 
-/** Opens the page for a scanned code. */
+/** Opens the page for a scanned code, unless the user has gone elsewhere meanwhile. */
 export const { submit: openCode } = useSubmit(async (text: string) => {
+  const opener = topPage.value
   const done = loading()
   try {
     const target = await targetOf(text)
-    if (target) void openPage(...target)
+    if (target && topPage.value === opener) void openPage(...target)
   } catch (error) {
     if (!(error instanceof SyntaxError || error instanceof URIError)) throw error
     toast('无法识别该二维码内容')

@@ -4,7 +4,8 @@ import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { callHost } from '@/kit/http'
 
-const day = 24 * 3_600_000
+/** A permission's lifetime: long, since a phone's clock may be days behind. */
+const month = 30 * 24 * 3_600_000
 const maxBytes = 2_097_152_000
 
 /**
@@ -42,11 +43,11 @@ async function send(key: string, permission: Record<string, string>, file: File 
   if (status !== 200) throw new Error(`${status} ${text}`)
 }
 
-/** Signs a policy that allows uploads into one folder for a day. */
+/** Signs a policy that allows uploads into one folder for a month. */
 async function signPolicy(folder: string) {
   const policy = btoa(
     JSON.stringify({
-      expiration: new Date(Date.now() + day).toISOString(),
+      expiration: new Date(Date.now() + month).toISOString(),
       conditions: [
         ['content-length-range', 0, maxBytes],
         ['starts-with', '$key', folder],
