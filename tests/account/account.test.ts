@@ -4,7 +4,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, logIn, people } from '../../sandbox'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 
 const lastCode = () => codes.all.at(-1)!.code
 const pages = async () => (await import('@/kit/pages')).stack.map(({ route }) => route)
@@ -308,7 +308,7 @@ describe('closing an account', () => {
   }
   const start = async () => user.click((await app.see('*注销规则*')).closest('.scroll')!.querySelector('button.card')!)
 
-  test('closes the account after verification and ends the session', async () => {
+  test.each(['', ', also when the answer is lost'])('ends the session%s', async isLost => {
     await open('13800000002')
     await app.see(/注销后/)
     await start()
@@ -322,6 +322,7 @@ describe('closing an account', () => {
     await app.see('网络异常，请检查网络')
     app.net.down = false
     await pause()
+    if (isLost) loseReply('user/postRemoveUser')
     await app.tap('确认')
     await app.see('注销账号成功')
     await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { request, type Options } from '@/config/request'
+import { request, Unanswered, type Options } from '@/config/request'
 import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { toastIfLost } from '../data/lost'
@@ -13,6 +13,12 @@ export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmai
 
 export const getUserInfo = (options?: Pick<Options, 'isLogin'>) =>
   request('User/index', {}, { isReturn: 1, ...options })
+/** True if the host no longer accepts the login that the phone still holds. */
+export const isLoginForgotten = () =>
+  getUserInfo({ isLogin: 2 }).then(
+    () => false,
+    error => error instanceof Unanswered && error.why === 'login',
+  )
 
 export interface ShareCodeRequest {
   /** The id of what is shared, and its kind. */

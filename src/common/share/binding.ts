@@ -1,8 +1,9 @@
-import { request, Unanswered, type Options } from '@/config/request'
+import { request, type Options } from '@/config/request'
 import { session } from '@/config/session'
 import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { BoundShare } from '../api'
+import { isLoginForgotten } from '../app/comjs'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -27,16 +28,10 @@ export async function bindShareCode(share_code: string, options?: Pick<Options, 
   newestBound = mine
   storage.set('shareCodeNew', data.share_code_data)
   if (!session.user) storage.set('guestShareCode', share_code)
-  else void isLapsed().then(lapsed => lapsed && storage.set('lapsedShareCode', share_code))
+  // The host takes a user whose login it has forgotten for a guest, without refusing the bind.
+  else void isLoginForgotten().then(forgotten => forgotten && storage.set('lapsedShareCode', share_code))
   return data.share_code_data
 }
-
-/** The host takes a user whose login it has forgotten for a guest, without refusing the bind. */
-const isLapsed = () =>
-  request('User/index', {}, { isReturn: 1, isLogin: 2 }).then(
-    () => false,
-    error => error instanceof Unanswered && error.why === 'login',
-  )
 
 /** At a login: the host doesn't know yet whose code this user has followed. */
 export async function bindGuestShareCode() {
