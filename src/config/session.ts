@@ -83,8 +83,8 @@ export const session = {
     const stored = readStored()
     // In another browser tab somebody else may have logged in: the storage is his by now.
     if (!stored || !record.value || String(stored.id) === String(record.value.id)) {
-      if (record.value) storage.set('lastUser', String(record.value.id))
       storage.remove('userinfo', 'imAccount')
+      if (record.value) storage.set('lastUser', String(record.value.id)) // in a full storage there is room only now
     }
     record.value = null
     if (clearStorage) storage.clear()
