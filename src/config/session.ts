@@ -103,7 +103,7 @@ let lastSeen = -Infinity
  * Opens the login page, once for all concurrent callers. True if the user goes on where he was. Another one, whose login
  * closes all pages, must not send what the last one had begun.
  */
-function visitLogin() {
+export function openLogin() {
   lastSeen = performance.now()
   const before = changesOfUser
   visit ??= {
@@ -125,7 +125,7 @@ export async function loginAgain(sentAt: number, waits: boolean): Promise<boolea
   if (session.user) session.end()
   if (!open) {
     if (performance.now() - lastSeen < 1000) return false
-    const ended = visitLogin()
+    const ended = openLogin()
     return waits && ended
   }
   return waits && loginInProgress(sentAt)
@@ -136,13 +136,13 @@ export const loginInProgress = async (sentAt: number) => !!visit && sentAt < vis
 
 /**
  * True if logged in. Otherwise it opens the login page, runs `reload` after a login and returns false: the user must
- * tap again. Pass the host's login flag as `loggedIn` where there is one.
+ * tap again. Pass the host's login flag as `loggedIn` where there is one. It is for pages that guests may open, since
+ * another user who logs in there stays on the page; elsewhere call `openLogin`.
  */
 export async function requireLogin(loggedIn: unknown = session.user, reload?: () => unknown): Promise<boolean> {
   if (loggedIn) return true
   const page = stack.at(-1)!
-  if (await visitLogin()) reload?.()
-  // Another user has logged in. This page is open to everybody, so he goes on from here.
+  if (await openLogin()) reload?.()
   else if (session.user) openAddress(address(page.route, page.query))
   return false
 }

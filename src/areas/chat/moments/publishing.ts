@@ -4,7 +4,7 @@ import { useSubmit } from '@/common/data/submit'
 import { uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
 import { request, Unanswered } from '@/config/request'
-import { requireLogin, session } from '@/config/session'
+import { openLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -79,7 +79,7 @@ export function usePublishing(draft: Draft) {
     async () => {
       const missing = whatIsMissing(draft)
       if (missing) return toast(missing, { mask: true })
-      if (!(await requireLogin())) return undefined
+      if (!session.user) return void openLogin()
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast('发表成功', { icon: 'success' })
