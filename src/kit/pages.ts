@@ -429,7 +429,7 @@ export function usePage<R extends Route = Route>() {
       const below = stack[stack.indexOf(page) - 1]
       await closePage(page)
       await new Promise(done => setTimeout(done)) // whoever has awaited this page, such as a form's submit, goes on first
-      if (stack.at(-1) === below) await pressBack()
+      if (below && stack.at(-1) === below && !closeTopLayer(below.id)) await pressBack()
     },
     open: ifOnTop(openPage),
     replace: ifOnTop(replacePage),
