@@ -424,6 +424,10 @@ export function usePage<R extends Route = Route>() {
       await until(() => page.shown || !stack.includes(page)).toBe(true)
       await closePage(page, count)
     },
+    open: ifOnTop(openPage),
+    replace: ifOnTop(replacePage),
+    /** What `openForResult` gets when this page closes. */
+    answer: (value: ResultOf<R>) => void (page.reply = value),
     /** For `onBack`: closes the page and hands the back press on to the one below, which may ask first. */
     async passBack() {
       const below = stack[stack.indexOf(page) - 1]
@@ -431,10 +435,6 @@ export function usePage<R extends Route = Route>() {
       await new Promise(done => setTimeout(done)) // whoever has awaited this page, such as a form's submit, goes on first
       if (below && stack.at(-1) === below && !closeTopLayer(below.id)) await pressBack()
     },
-    open: ifOnTop(openPage),
-    replace: ifOnTop(replacePage),
-    /** What `openForResult` gets when this page closes. */
-    answer: (value: ResultOf<R>) => void (page.reply = value),
     /** The route of the page below, if there is one. */
     get below() {
       return stack[stack.indexOf(page) - 1]?.route
