@@ -1,6 +1,5 @@
 import { computed, shallowRef } from 'vue'
 import { request } from '@/config/request'
-import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { isText, isTextOrNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -35,8 +34,11 @@ function readStored(): CurrentShop | undefined {
 
 const chosen = shallowRef(readStored())
 
-/** The shop that the merchant works in. This module is its only owner. */
-export const currentShop = computed(() => (session.user ? chosen.value : undefined))
+/**
+ * The shop that the merchant works in. This module is its only owner. It stays after an expired login, so that what the
+ * merchant goes on with then is for the same shop.
+ */
+export const currentShop = computed(() => chosen.value)
 
 export function chooseShop({ id, ...shop }: Omit<CurrentShop, 'id'> & { id: ShopId }) {
   chosen.value = { id: String(id), ...shop }
@@ -46,7 +48,7 @@ export function chooseShop({ id, ...shop }: Omit<CurrentShop, 'id'> & { id: Shop
   storage.set('shopImg', shop.image)
 }
 
-// A logout clears the storage; an expired login doesn't.
+// A logout and another user's login clear the storage; an expired login doesn't.
 listen('loggedOut', () => (chosen.value = readStored()))
 
 /** Reads the current shop's home, or without one that of the shop which the host remembers, and keeps what it says. */
