@@ -75,7 +75,6 @@ export function useCheckout(purchase: Purchase) {
       remember(orderToOpen())
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'login') preview.state = 'failed' // the preview may belong to another user
       if (!error.mayHaveActed) return remember()
       if (error.why === 'userChanged') throw error
       // The host may have created the order although the reply was lost: never submit again from here.
