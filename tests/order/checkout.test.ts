@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
-import { app as server } from '../../sandbox'
+import { app as server, logIn, people } from '../../sandbox'
 import { openApp, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
@@ -288,6 +288,21 @@ test.each([
     expect(sentTo('order/confirmShow')).toEqual([])
   },
 )
+
+test('a buyer who has left the login page can still order', async () => {
+  const { see, tap, type, back, submit, sentTo } = await checkOut()
+  await type('在这里写下你的备注信息', '放门口')
+  const { session } = await import('@/config/session')
+  nextCall('order/confirmSubmit', { code: 401 })
+  await submit()
+  await see('一键注册/登录')
+  back()
+  await tap('继续填写')
+  session.start(logIn(people.get(1)!))
+  await submit()
+  await see('选择支付方式')
+  expect(sentTo('order/confirmSubmit')).toHaveLength(2)
+})
 
 test('the buyer’s message is kept when the address changes', async () => {
   const { see, type, tap, submit, sentTo } = await checkOut()
