@@ -55,7 +55,10 @@ export function useGiftClaim(gift_log_id: string) {
         { order_key, address_id: address.value.id, shop_list },
         { movesMoney: true },
       )
-      if (code !== 200) return toast(msg)
+      if (code !== 200) {
+        void claim.refresh() // the host may refuse an outdated `order_key` every time
+        return toast(msg)
+      }
       if (!data?.sub_order_ids?.length) throw new Unanswered('failed') // accepted, but the order isn't named
       await leave('pages/order/pay_result', { order_id: data.sub_order_ids[0], table: 'order' })
     },
