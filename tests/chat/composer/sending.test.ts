@@ -34,7 +34,7 @@ test('a back press closes the emoji panel and keeps the typed text', async () =>
   expect([location(), field().value]).toEqual([addresses.single, '还没写完[微笑]'])
 })
 
-test('a refused message stays last in the list until it is sent again or deleted', async () => {
+test('a refused message stays last in the list until it is sent again or deleted, and its text can be copied', async () => {
   const app = await openConversation()
   nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', times: 2 })
   for (const text of ['第一句', '第二句']) {
@@ -52,6 +52,9 @@ test('a refused message stays last in the list until it is sent again or deleted
   await vi.waitFor(() => expect(rows()).toEqual(['在吗', '第二句', '第一句']))
   await app.open(`#/pages/chat/chat/chatSearch?username=${peer}&time=1`)
   expect(rows()).toEqual(['在吗', '第二句', '第一句'])
+  await app.press('未发送')
+  await app.tap('复制')
+  expect(app.asked.at(-1)).toEqual({ kind: 'copy', fields: { text: '第一句' } })
   await app.press('未发送')
   await app.tap('删除')
   await app.gone('第一句')
