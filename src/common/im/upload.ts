@@ -10,11 +10,15 @@ import { localFiles } from './outbox'
 import type { Message } from './types'
 
 const measured = new WeakSet<Message>()
+/** One picture after the other: a decoded photo takes 50 to 200 MB, and nine at once would end the app. */
+let measuring: Promise<unknown> = Promise.resolve()
 
 /** Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. */
 async function uploadFiles(message: Message, files: LocalFile[], mayGoOn: () => void) {
   if (!measured.has(message)) {
-    await measure(message, files)
+    const mine = measuring.then(() => measure(message, files))
+    measuring = mine.catch(() => {})
+    await mine
     measured.add(message)
   }
   while (files[0]) {
