@@ -1,18 +1,27 @@
 import { ref } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { trackEdits } from '@/common/data/edits'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { NewShipment, ShipmentReceiver } from '../api'
+import type { NewShipment, ShipmentReceiver, ShippingRecord } from '../api'
 import type { ShipmentMode } from './checks'
 
 type Goods = Pick<NewShipment, 'csg_id' | 'goods_count'>
 
-/** Sends a checked shipment form, and leaves the page after a success. */
-export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
+const receiverOf = (shipment: ShippingRecord): ShipmentReceiver => ({
+  receive_name: shipment.receive_name,
+  receive_tel: shipment.receive_tel,
+  receive_address: shipment.receive_address,
+  receive_message: shipment.receive_message ?? '',
+})
+
+/** Sends a checked shipment form, and leaves the page after a success. `edited` is the shipment that it changes. */
+export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: ShippingRecord) {
   const page = usePage()
   const { leave, leaveAgain } = useLeave()
   const delay = useDelay()
@@ -41,8 +50,15 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id) {
     if (end === 'paid') await finish('发货成功')
   }
 
+  const merge = edited && trackEdits(receiverOf(edited))
+  /** Sends what was edited, and keeps what has changed on another phone meanwhile. */
+  async function sendEdits(receiver: ShipmentReceiver) {
+    const current = requireSuccess(await request('cloud_store/shippingShow', { order_id: oid }, { isReturn: 1 }))
+    const merged = merge && current ? merge(receiver, receiverOf(current)) : receiver
+    return request('cloud_store/shippingUpdate', { order_id: oid, ...merged })
+  }
   async function update(receiver: ShipmentReceiver) {
-    const { code, msg } = await request('cloud_store/shippingUpdate', { order_id: oid, ...receiver }).finally(loading())
+    const { code, msg } = await sendEdits(receiver).finally(loading())
     if (code !== 200) return toast(msg)
     await finish('修改成功')
   }
