@@ -36,7 +36,7 @@ test('a new anchor books and holds a locked live; its replay and statistics tell
   await viewer.tap('掌柜的第一场')
   await viewer.see('主播：陈掌柜')
 
-  // She fills her shelf, sets cover and password and starts: his page becomes the room.
+  // She fills her shelf, sets cover and password and starts: his page becomes the room, which asks him for the password.
   await anchor.page.waitForURL(/liveBooking/)
   await chooseInHall('直播')
   await taps(anchor, '商品', '导入更多商品')
@@ -55,6 +55,8 @@ test('a new anchor books and holds a locked live; its replay and statistics tell
   await taps(anchor, '确定', '更多', '观看范围', '密码：仅输入密码用户')
   await fill(anchor, '输入密码', '246810')
   await taps(anchor, '保存', '开始直播')
+  await fill(viewer, '请输入直播间密码', '246810')
+  await viewer.tap('进入直播间')
   await expectVideos(viewer, 1)
 
   // He gives, grabs her packet and buys her goods.
