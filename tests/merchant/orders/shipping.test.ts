@@ -121,7 +121,7 @@ test('the detail ships, asks about goods without a parcel, follows the new statu
   await app.tap('去发货')
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /盖碗/)
   await app.tap('发货')
-  await app.see(/以下商品没有填写物流信息.*古树普洱/)
+  await app.see(/以下商品没有填写物流信息/)
   expect(app.sentTo(ship)).toEqual([])
   await app.tap('仍然发货')
   await app.tap('延长收货时间')

@@ -56,7 +56,9 @@ async function readDispatch() {
 const shipsAnyway = (left: Consignment['item']) =>
   modal({
     title: '提示',
-    content: `以下商品没有填写物流信息，发货后整个订单将变为已发货：${left.map(line => line.goods_name).join('、')}`,
+    // The order still lists goods that have been refunded.
+    content: '以下商品没有填写物流信息，发货后整个订单将变为已发货。已退款的商品无需发货。',
+    subject: left.map(line => line.goods_name).join('、'),
     ok: '仍然发货',
   })
 
