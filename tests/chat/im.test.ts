@@ -388,6 +388,14 @@ test('the list and the badge follow what is read, pinned and deleted', async () 
   await vi.waitFor(() => expect([im.conversations.length, tabBar.badges[2]]).toEqual([0, undefined]))
 })
 
+test('a very long message adds little to the conversation list, which a slow line must load', () => {
+  phoneOf(friend).write('users_1', '长'.repeat(30_000))
+  const { conversations } = phoneOf('users_1').entered!
+  const talk = conversations.find(({ conversationID }) => conversationID === `C2C${friend}`)!
+  expect(talk.lastMessage!.messageForShow).toMatch(/^长+$/)
+  expect(JSON.stringify(talk).length).toBeLessThan(6000)
+})
+
 test('conversations stay hidden after a logout in the middle of a busy chat', async () => {
   const { TXIM, im, session } = await openChat()
   await TXIM.login()

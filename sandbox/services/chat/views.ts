@@ -67,8 +67,16 @@ function preview({ type, payload }: Element) {
   return previews[type]
 }
 
+const longestText = 2000
+/** A list shows one line of it. Whole, a few very long texts would keep a phone on a slow line from connecting. */
+function shortened(element: Element): Element {
+  const text = JSON.stringify(element)
+  if (text.length < longestText) return element
+  return JSON.parse(text, (_, value) => (typeof value === 'string' ? value.slice(0, longestText) : value))
+}
+
 function lastFor(account: string, stored: StoredMessage): Conversation['lastMessage'] {
-  const element = elementFor(account, stored)
+  const element = shortened(elementFor(account, stored))
   return {
     ...element,
     nick: profileOf(stored.from).nick,

@@ -77,6 +77,7 @@ export interface Conversation {
   unreadCount: number
   /** Unread messages that mention the user. */
   groupAtInfoList: { messageSequence: number; from: string }[]
+  /** For one line: very long texts in it are cut. */
   lastMessage?: Element & { nick: string; from: string; isRevoked: boolean; lastTime: number; messageForShow: string }
 }
 

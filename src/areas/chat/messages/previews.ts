@@ -6,11 +6,14 @@ import { shareSourceOf } from './shareSources'
 
 /* A message in one line, for each place that shows one. */
 
+/** No line shows more. The whole of a very long text would hold up the conversation list, or not fit into a card. */
+const lineLength = 100
+
 const summaryOf = (content: Content | undefined) => (content && kindOf(content).summary?.(content)) ?? ''
 
 /** A line of a merged record's card. */
 export const abstractLine = (message: MessageSource & { nick: string }) =>
-  `${message.nick}：${summaryOf(readContent(message))}`
+  `${message.nick}：${summaryOf(readContent(message)).slice(0, lineLength)}`
 
 /** In the list of a member's messages. Undefined: such a message isn't listed. */
 export function messagePreview(message: MessageSource): string | undefined {
@@ -24,8 +27,15 @@ export function messagePreview(message: MessageSource): string | undefined {
 export const quotePreview = (message: MessageSource & { nick: string }) =>
   `${message.nick}:${messagePreview(message) ?? ''}`
 
+type LastMessage = NonNullable<Conversation['lastMessage']>
+
 /** In the conversation list. `tag` stands before the text in its own colour. */
-export function lastMessagePreview(last: NonNullable<Conversation['lastMessage']>): { tag?: string; text: string } {
+export function lastMessagePreview(last: LastMessage) {
+  const { tag, text } = describeLast(last)
+  return { tag, text: text.slice(0, lineLength) }
+}
+
+function describeLast(last: LastMessage): { tag?: string; text: string } {
   if (last.isRevoked) return { text: '撤回了一条消息' }
   if (last.type !== 'TIMCustomElem') return { text: last.messageForShow }
   if (last.payload.data === 'group_create') return { text: `${last.nick}发起了群聊` }
