@@ -10,11 +10,16 @@ const ended = <T>(asked: IDBRequest<T>) =>
 async function open() {
   const asked = indexedDB.open('files', 1)
   asked.onupgradeneeded = () => asked.result.createObjectStore(table)
-  return ended(asked)
+  const database = await ended(asked)
+  database.onclose = () => (opened = undefined) // an iPhone may end it while the app is in the background
+  return database
 }
 
+/** An iPhone's database may not answer for a while, and what waits for it must go on. */
+const endOfPatience = () => new Promise<never>((_, fail) => setTimeout(fail, 1000))
+
 async function use<T>(mode: IDBTransactionMode, action: (records: IDBObjectStore) => IDBRequest<T>) {
-  const database = await (opened ??= open())
+  const database = await Promise.race([(opened ??= open()), endOfPatience()])
   return ended(action(database.transaction(table, mode).objectStore(table)))
 }
 
