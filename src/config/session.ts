@@ -41,13 +41,13 @@ function save(user: LoginRecord) {
   storage.set('userinfo', user)
 }
 
-let changesOfUser = 0
-
 /** The only owner of the login record: read `session.user`, never store a copy. */
 export const session = {
   get user() {
     return record.value
   },
+  /** How often another user than the last one has logged in: what was begun before must not go out now. */
+  changesOfUser: 0,
   get token() {
     return record.value?.token ?? ''
   },
@@ -59,7 +59,7 @@ export const session = {
     const lastUsers = [record.value?.id, readStored()?.id ?? storage.get('lastUser', isText)]
     const isOther = lastUsers.some(id => id !== undefined && String(id) !== String(user.id))
     if (isOther) {
-      changesOfUser++
+      session.changesOfUser++
       storage.clearUser()
       void removeFiles().catch(console.warn)
       session.end()
@@ -105,11 +105,11 @@ let lastSeen = -Infinity
  */
 export function openLogin() {
   lastSeen = performance.now()
-  const before = changesOfUser
+  const { changesOfUser } = session
   visit ??= {
     openedAt: lastSeen,
     ended: openForResult('pages/login/login')
-      .then(() => !!session.user && changesOfUser === before)
+      .then(() => !!session.user && session.changesOfUser === changesOfUser)
       .finally(() => {
         visit = undefined
         lastSeen = performance.now()

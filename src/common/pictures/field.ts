@@ -135,11 +135,11 @@ export function usePictures({
   async function finish(): Promise<StoredPicture[] | undefined> {
     if (when === 'submit') startUpload(tiles.value)
     const began = ++counter
-    const sender = session.user?.id
+    const { changesOfUser } = session
     const hasFailed = () => tiles.value.some(tile => tile.state === 'failed' && tile.rank > began)
     await until(() => hasFailed() || !isUploading.value).toBe(true)
     // The form's request would go out under the new login.
-    if (sender && session.user && String(session.user.id) !== String(sender)) throw new Unanswered('userChanged')
+    if (session.changesOfUser !== changesOfUser) throw new Unanswered('userChanged')
     if (hasFailed()) return void toast(failure)
     const ordered = order === 'uploaded' ? tiles.value.toSorted((a, b) => a.rank - b.rank) : tiles.value
     return ordered.flatMap(tile => tile.stored ?? [])
