@@ -59,13 +59,15 @@ export function ignoreStrayTaps() {
       taps = taps.filter(tap => Math.hypot(x - tap.x, y - tap.y) < 40)
       const earlier = taps.findLast(isGone)
       const age = at - (earlier?.at ?? -Infinity)
-      isStray = age < doubleTap
-      mayRepeat = age < repeated || (!!earlier && at - layersChangedAt < reaction)
+      const hasJustOpened = !!earlier && at - layersChangedAt < reaction
+      const element = event.target as Element
+      // A key has acted before anything could ask `isRepeatedTap`.
+      isStray = element.closest('[data-acts-on-press]') ? age < reaction || hasJustOpened : age < doubleTap
+      mayRepeat = age < repeated || hasJustOpened
       if (isStray) {
         earlier!.at = at
         return stop(event)
       }
-      const element = event.target as Element
       // What moves inside a `data-gestures` element follows the finger, so it counts as one target.
       pressed = { target: element.closest('button, a, .tap, [data-gestures]') ?? element, x, y, at }
     },
