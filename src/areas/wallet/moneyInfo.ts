@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { shallowRef } from 'vue'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
@@ -38,28 +39,28 @@ export async function getMoneyInfo() {
   return reply
 }
 
+/** In ms. How long a purchase waits for the balance, which its sheet can do without. */
+const patience = 3000
+
 export type FreshMoney = ReturnType<typeof useFreshMoney>
 
 /** For a page that pays: reads the money record at every show. A failure is silent, as the sheet works without it. */
 export function useFreshMoney() {
   let reading: Promise<boolean> | undefined
-  let isRead = false
   /** Resolves with whether the host has answered. */
   function read() {
     reading = quietly(getMoneyInfo).then(
       ({ code }) => code === 200,
       () => false,
     )
-    void reading.then(isAnswered => (isRead ||= isAnswered))
     return reading
   }
   onShow(() => session.user && read())
   return {
     read,
-    /** Waits for the last read. A record cached long ago isn't returned: it could rule out a balance that has grown. */
+    /** The last read's record. One cached before isn't returned: it could rule out a balance that has grown. */
     async current() {
-      await reading
-      return isRead ? moneyInfo.value : undefined
+      return (await Promise.race([reading, promiseTimeout(patience)])) ? moneyInfo.value : undefined
     },
   }
 }
