@@ -16,7 +16,8 @@ export type Giving = ReturnType<typeof useGiving>
 export function useGiving(room: Room) {
   const { money, chengCoin, user_money_balance } = useBalances()
   void money.load()
-  const canAfford = ({ price }: Gift, count = 1) => toCents(price) * count <= toCents(chengCoin.value)
+  /** On a slow line the balance may still be unknown: then the host decides. */
+  const canAfford = ({ price }: Gift, count = 1) => !money.data || toCents(price) * count <= toCents(chengCoin.value)
   const isShortFor = (gift: Gift, count = 1) => gift.wallet === 'cheng_coin' && !canAfford(gift, count)
 
   const isPanelOpen = ref(false)
