@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server, logIn, people } from '../../sandbox'
-import { openApp, restartApp, shopper } from '../support/app'
+import { openApp, pause, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
 
@@ -40,7 +40,6 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
     at: (address: string | RegExp) => vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address)),
   }
 }
-/** Presets the outcome of an action's next call. */
 /** The buyer's balance at the host. */
 async function balance() {
   const { token } = JSON.parse(localStorage.userinfo)
@@ -299,6 +298,7 @@ test('a buyer who has left the login page can still order', async () => {
   back()
   await tap('继续填写')
   session.start(logIn(people.get(1)!))
+  await pause()
   await submit()
   await see('选择支付方式')
   expect(sentTo('order/confirmSubmit')).toHaveLength(2)
