@@ -41,6 +41,8 @@ function save(user: LoginRecord) {
   storage.set('userinfo', user)
 }
 
+const removeAllFiles = () => Promise.all([removeFiles().catch(console.warn), fileStorage.clear().catch(() => {})])
+
 /** The only owner of the login record: read `session.user`, never store a copy. */
 export const session = {
   get user() {
@@ -61,7 +63,7 @@ export const session = {
     if (isOther) {
       session.changesOfUser++
       storage.clearUser()
-      void removeFiles().catch(console.warn)
+      void removeAllFiles()
       session.end()
     }
     save(user)
@@ -89,7 +91,7 @@ export const session = {
     record.value = null
     if (clearStorage) storage.clear()
     publish('loggedOut')
-    if (clearStorage) await Promise.all([removeFiles().catch(console.warn), fileStorage.clear().catch(() => {})])
+    if (clearStorage) await removeAllFiles()
   },
 }
 
