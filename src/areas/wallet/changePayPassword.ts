@@ -3,9 +3,9 @@ import type { Key } from '@/components/pay/keys'
 import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { usePage } from '@/kit/pages'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
+import { usePage } from '@/kit/pages'
 
 declare module '@/kit/events' {
   interface Events {

@@ -5,8 +5,8 @@ import { toCents, yuan } from '@/common/money'
 import { usePayment, type Payment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
-import { usePage } from '@/kit/pages'
 import { loading, toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
 
 export const notWholeText = '充值数量需为正整数'
 
