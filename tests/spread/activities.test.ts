@@ -136,6 +136,19 @@ test('an activity that has begun since its list was read can still get another e
   await see('活动修改成功')
 })
 
+test('a correction keeps the place and time that were changed on another phone meanwhile', async () => {
+  const { see, tap, type, sentTo } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
+  await screen.findByDisplayValue('古城茶叶试饮地推')
+  const stored = outings.get(3)!
+  const changes = { address: '人民路', latitude: 25.7, startsAt: stored.startsAt + 3_600_000 }
+  Object.assign(stored, changes)
+  await type('请输入活动名称', '古城试茶')
+  await tap('保存')
+  await see('活动修改成功')
+  expect(sentTo('activity_region/update')).toHaveLength(1)
+  expect(outings.get(3)).toMatchObject({ ...changes, name: '古城试茶' })
+})
+
 test('a late check-in gets its picture, and a second one is refused', async () => {
   const { see, tap } = await openApp('#/pages/spread/index', { as: member })
   await see('我要创建')

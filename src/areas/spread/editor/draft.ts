@@ -1,3 +1,4 @@
+import { trackEdits } from '@/common/data/edits'
 import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
@@ -29,6 +30,22 @@ export const draftOf = (stored: Partial<Activity> = {}): Draft => ({
   },
   addressName: [stored.province_name, stored.city_name, stored.district_name].filter(Boolean).join('-'),
 })
+
+/** The place is one entry: one version's region with another's street would lead nowhere. */
+const entriesOf = ({ province_id, city_id, district_id, address, longitude, latitude, ...rest }: ActivityFields) => ({
+  ...rest,
+  place: [province_id, city_id, district_id, address, longitude, latitude] as const,
+})
+
+/** For all saves of one form: gives what to send of it, so that a change made on another phone meanwhile stays. */
+export function trackActivity(loaded: ActivityFields) {
+  const merge = trackEdits(entriesOf(loaded))
+  return (edited: ActivityFields, current: ActivityFields): ActivityFields => {
+    const { place, ...rest } = merge(entriesOf(edited), entriesOf(current))
+    const [province_id, city_id, district_id, address, longitude, latitude] = place
+    return { ...rest, province_id, city_id, district_id, address, longitude, latitude }
+  }
+}
 
 /** Checks and sends a draft. After a success, and after no answer, the list below reads the user's activities again. */
 export function useSaveDraft(how: {
