@@ -47,10 +47,25 @@ describe('my sign-ups', () => {
     expect(localStorage.reportFill).toBeUndefined()
   })
 
+  test('a seat that somebody else has filled meanwhile is not taken from him unasked', async () => {
+    const { see, gone, tap, sentTo } = await open('report/reportList?id=12')
+    await tap('填写')
+    await see('填写信息')
+    signUps.get(3)!.answers = { ...signUps.get(2)!.answers!, name: '小甲', mobile: '13900002001' }
+    await submitAttendee('杨一帆', '填写信息')
+    await see('小甲 13900002001')
+    await tap('取消')
+    await gone('小甲 13900002001')
+    expect(sentTo('activity/fillInfo')).toEqual([])
+    await tap('填写信息')
+    await tap('替换')
+    await see('报名信息确认')
+  })
+
   test('a stored 0, also as a text, is no answer', async () => {
     const unanswered = { gender: '0', service_id: '0', province_id: '0', city_id: '0', district_id: '0', area_name: '' }
     const { see, sentTo } = await open('report/report1?id=2&aid=12&s=fill1', {
-      stored: { reportFill: { id: '2', ...unanswered } },
+      stored: { reportFill: { id: '2', name: '何远山', mobile: '13900001234', docking_name: '沈木兮', ...unanswered } },
     })
     await submitAttendee('何近水', '填写信息')
     await see('报名信息确认')
