@@ -96,6 +96,19 @@ test('the editor keeps the text after a refusal, and its save shows in the list'
   expect(favourites.get(1)!.content).toMatchObject([{ content: '小火三分钟', nickname: '阿岚的茶室' }])
 })
 
+test('an edit on another phone is not replaced without a question', async () => {
+  const app = await openFavourites()
+  await (await import('@/kit/pages')).openPage('pages/chat/collect/edit', { id: 1 })
+  await user.type(await vi.waitFor(() => screen.getByLabelText('收藏内容')), '，小火')
+  const { content } = favourites.get(1)!
+  favourites.get(1)!.content = [{ ...content[0]!, content: '改用大火' }]
+  await app.tap('完成')
+  await app.see('改用大火')
+  await app.tap('取消')
+  await settle()
+  expect(app.sentTo('chat_collect/update')).toEqual([])
+})
+
 test('a merged record opens in its viewer, with voices, escaped cards and a nested record', async () => {
   const app = await openFavourites()
   await app.tap(/的聊天记录$/)
