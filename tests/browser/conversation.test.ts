@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
+import { makePhoto } from '../support/photos.mjs'
 import { boxOf, hold, openPhone } from './phone.ts'
-import { allow, fetchFile, sandboxAddress } from './sandbox.ts'
+import { allow, sandboxAddress } from './sandbox.ts'
 
 const chatWith = (id: number) => `#/pages/chat/chat/chat?username=users_${id}`
 const list = (page: Page) => page.getByRole('log')
@@ -145,21 +146,29 @@ test('what is written while the line is cut arrives once, in its order', async (
   expect(await list(other.page).locator('[id^=m]').allInnerTexts()).toEqual(['第一句', '第二句'])
 })
 
-test('a picture that found no network is there again after a restart, and goes out from there', async () => {
+test('pictures that found no network are there again after a restart, in their order, and go out from there', async () => {
   const { page, see, tap } = await openPhone(chatWith(8), { as: '13800001402' })
   const other = await openPhone(chatWith(1402), { as: '13800000008' })
   await allow('READ_EXTERNAL_STORAGE')
   const uploads = /\/files\/im\//
   await page.route(uploads, route => route.abort())
-  const picture = await fetchFile('pic/teapot.png')
+  const widths = [101, 102, 103, 104, 105, 106]
+  const photos = await Promise.all(widths.map(width => makePhoto(page, [width, 80])))
   const chooser = page.waitForEvent('filechooser')
   await tap(page.getByLabel('更多功能'))
   await tap('照片')
-  await (await chooser).setFiles({ name: 'teapot.png', mimeType: 'image/png', buffer: picture })
+  await (await chooser).setFiles(photos)
   await see('发送失败')
+  await expect.poll(() => page.getByLabel('未发送').count()).toBe(widths.length)
   await page.unroute(uploads)
   await page.reload()
-  await tap(page.getByLabel('未发送'))
+  const drawn = () =>
+    list(page)
+      .getByRole('img', { name: '图片', exact: true })
+      .locator('img')
+      .evaluateAll(all => all.map(image => (image as HTMLImageElement).naturalWidth))
+  await expect.poll(drawn).toEqual(widths)
+  await tap(page.getByLabel('未发送').first())
   await tap('重新发送')
   const arrived = other.page.getByRole('img', { name: '图片', exact: true }).locator('img')
   await expect.poll(() => arrived.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)

@@ -38,13 +38,17 @@ interface Unuploaded {
   /** The message as JSON. */
   text: string
   files: { path: string; name: string; content: Blob }[]
+  /** Grows with each message, also after a restart: photos that are sent together have the same `time`. */
+  number: number
 }
+let lastNumber = Date.now()
 
 async function storeWithFiles(message: Message, localFiles: LocalFile[]) {
   const text = JSON.stringify(message)
+  const number = ++lastNumber
   const files: Unuploaded['files'] = []
   for (const { path, name } of localFiles) files.push({ path, name, content: await (await fetch(path)).blob() })
-  if (outbox.has(message.ID)) await fileStorage.set(message.ID, { text, files } satisfies Unuploaded)
+  if (outbox.has(message.ID)) await fileStorage.set(message.ID, { text, files, number } satisfies Unuploaded)
 }
 
 function restoreWithFiles({ text, files }: Unuploaded) {
@@ -67,7 +71,7 @@ let restoring: Promise<void> | undefined
 /** Resolves once `unsentIn` knows these messages too. They are read when a conversation opens. */
 export const restoreFiles = () =>
   (restoring ??= fileStorage.getAll().then(
-    all => (all as Unuploaded[]).forEach(restoreWithFiles),
+    all => (all as Unuploaded[]).sort((a, b) => a.number - b.number).forEach(restoreWithFiles),
     () => {}, // this phone can't store files
   ))
 

@@ -13,14 +13,16 @@ const measured = new WeakSet<Message>()
 /** One picture after the other: a decoded photo takes 50 to 200 MB, and nine at once would end the app. */
 let measuring: Promise<unknown> = Promise.resolve()
 
+async function measureOnce(message: Message, files: LocalFile[]) {
+  if (measured.has(message)) return
+  const mine = measuring.then(() => measure(message, files))
+  measuring = mine.catch(() => {})
+  await mine
+  measured.add(message)
+}
+
 /** Uploads a message's files and puts their CDN URLs into its payload. A retry skips those already uploaded. */
 async function uploadFiles(message: Message, files: LocalFile[], mayGoOn: () => void) {
-  if (!measured.has(message)) {
-    const mine = measuring.then(() => measure(message, files))
-    measuring = mine.catch(() => {})
-    await mine
-    measured.add(message)
-  }
   while (files[0]) {
     const { path } = files[0]
     const address = await put(files[0])
@@ -31,13 +33,13 @@ async function uploadFiles(message: Message, files: LocalFile[], mayGoOn: () => 
   localFiles.delete(message)
 }
 
-/** By conversation and kind: settles once the newest message with files has gone out or failed. */
+/** By type: settles once the newest message with files has gone out or failed. */
 const turns = new Map<string, Promise<unknown>>()
 
 /**
- * Uploads the message's files, if it has any, and then calls `deliver`. Uploads run side by side, but pictures go out in
- * the order in which they were picked, and so does each other kind of file. Rejects if the login has ended meanwhile:
- * whatever follows would be sent in the name of the next user.
+ * Uploads the message's files, if it has any, and then calls `deliver`. Pictures go one after the other, in the order in
+ * which they were picked, and so does each other type: nine photos side by side share a slow line until all of them run
+ * out of time. Rejects if the login has ended meanwhile: whatever follows would be sent in the name of the next user.
  */
 export async function afterUpload<T>(message: Message, deliver: () => Promise<T>): Promise<T> {
   const files = localFiles.get(message)
@@ -46,17 +48,17 @@ export async function afterUpload<T>(message: Message, deliver: () => Promise<T>
   function mayGoOn() {
     if (session.user?.id !== sender) throw new ImUnanswered()
   }
-  const kind = message.conversationID + message.type
-  const earlier = turns.get(kind)
+  const earlier = turns.get(message.type)
   async function takeTurn() {
-    await uploadFiles(message, files!, mayGoOn)
+    await measureOnce(message, files!)
     await earlier
     mayGoOn()
+    await uploadFiles(message, files!, mayGoOn)
     return { receipt: deliver() } // the next message doesn't wait for this receipt
   }
   const turn = takeTurn()
   turns.set(
-    kind,
+    message.type,
     Promise.allSettled([earlier, turn]).then(() => {}),
   )
   return (await turn).receipt

@@ -136,17 +136,21 @@ test('pictures arrive in the order in which they were picked; one that fails and
     return send(url, init)
   })
   await app.more('照片')
-  await vi.waitFor(() => expect(Object.keys(uploads)).toHaveLength(4))
+  const next = (name: string) => vi.waitFor(() => expect(uploads).toHaveProperty([name]))
+  await next('a.png')
   await app.write('来了')
   await vi.waitFor(() => expect(delivered()).toHaveLength(1))
-  uploads['d.png']!('pass')
-  uploads['c.png']!('pass')
+  // Side by side they would share a slow line until all of them run out of time.
+  expect(Object.keys(uploads)).toEqual(['a.png'])
+  uploads['a.png']!('pass')
+  await next('b.png')
   uploads['b.png']!('fail')
   await settle()
   uploads['b.png']!('fail') // the second try
-  await settle()
-  expect(delivered()).toHaveLength(1)
-  uploads['a.png']!('pass')
+  await next('c.png')
+  uploads['c.png']!('pass')
+  await next('d.png')
+  uploads['d.png']!('pass')
   await vi.waitFor(() => expect(delivered()).toHaveLength(4))
   const pictures = delivered().flatMap(({ element }) =>
     element.type === 'TIMImageElem' ? fetch(element.payload.imageInfoArray[0].url).then(found => found.text()) : [],
