@@ -37,7 +37,7 @@ test.each([
   expect(await finished).toEqual(places.map(place => pictures.tiles[place]!.stored))
 })
 
-test('an upload that fails while finish waits stops it; the next finish leaves that tile out until it is retried', async () => {
+test('an upload that fails while finish waits stops it; the next finish tries that picture again', async () => {
   const { pictures, uploadOf, see } = await openField()
   pictures.addFiles(photos('owl', 'fox'))
   const finished = pictures.finish()
@@ -45,10 +45,9 @@ test('an upload that fails while finish waits stops it; the next finish leaves t
   expect(await finished).toBeUndefined()
   await see('上传失败')
   ;(await uploadOf('fox')).pass()
-  expect(await pictures.finish()).toHaveLength(1)
-  pictures.retry(pictures.tiles[0]!)
+  const second = pictures.finish()
   ;(await uploadOf('owl')).pass()
-  expect(await pictures.finish()).toHaveLength(2)
+  expect(await second).toHaveLength(2)
 })
 
 test('a refused upload is told and gives no picture', async () => {

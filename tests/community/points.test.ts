@@ -44,7 +44,7 @@ describe('an application', () => {
     expect(app.sentTo(store)).toEqual([])
   })
 
-  test('waits for its pictures, leaves out a failed one, survives a refusal and is filed once', async () => {
+  test('waits for its pictures, tries a failed one again, survives a refusal and is filed once', async () => {
     const app = await open('integral')
     const upload = holdUploads()
     await fillIn(app)
@@ -57,6 +57,7 @@ describe('an application', () => {
     await settle()
     expect(app.sentTo(store)).toEqual([])
     ;(await upload('slow')).pass()
+    ;(await upload('bad')).pass()
     await app.see('今日申请已满')
 
     await pause()
@@ -71,6 +72,7 @@ describe('an application', () => {
       reason: ' 义卖 ',
       apply_integral: '30',
       'files[0]': expect.stringMatching(/^http.*\/uploads\//),
+      'files[1]': expect.stringMatching(/^http.*\/uploads\//),
     }
     expect(app.sentTo(store)).toEqual([sent, sent])
   })

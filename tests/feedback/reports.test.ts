@@ -88,7 +88,7 @@ describe('feedback', () => {
   })
 
   test('refused uploads are told and add nothing to what is sent', async () => {
-    const { tap, type, see, attach } = await open('feedback/feedback?id=1')
+    const { tap, type, see, press, attach } = await open('feedback/feedback?id=1')
     await type(feedbackHint, '打不开')
     nextCall(uploadAction, { code: 403, msg: '图片过大' })
     await attach('添加图片', photos('owl'))
@@ -98,6 +98,7 @@ describe('feedback', () => {
     await attach('添加视频', clip())
     await see('视频过大')
     expect(await masks()).toEqual([])
+    await press('删除图片')
     await tap('提交')
     await see(/^非常感谢/)
     expect(unanswered()).toMatchObject([{ images: [], videos: [] }])
@@ -130,7 +131,7 @@ describe('feedback', () => {
 })
 
 describe('a complaint', () => {
-  test('waits for the other pictures after one has failed, and ends on the page that it came from', async () => {
+  test('waits for its pictures, tries one again that has failed, and ends on the page that it came from', async () => {
     const card = 'chat/mail/userinfo?imAccount=users_2'
     const { tap, type, see, attach, sentTo } = await open(card)
     await tap('投诉')
@@ -147,6 +148,8 @@ describe('a complaint', () => {
     await tap('提交')
     ;(await uploadOf('cat')).pass()
     await hasButtons('查看图片', 1)
+    ;(await uploadOf('owl')).pass()
+    await hasButtons('查看图片', 2)
     expect(sentTo('inform/store')).toEqual([])
     ;(await uploadOf('fox')).pass()
     await see(/^非常感谢，您的投诉/)
@@ -154,8 +157,8 @@ describe('a complaint', () => {
     expect(others).toEqual({ cate_id: '5', content: '假蜂蜜' })
     const address = expect.stringMatching(/^http.*\/uploads\/front\/image\/\d{4}\/\d+\/\d+\.png$/)
     const addresses: string[] = JSON.parse(images!)
-    expect(addresses).toEqual([address, address])
-    expect(await Promise.all(addresses.map(async url => (await fetch(url)).text()))).toEqual(['cat', 'fox'])
+    expect(addresses).toEqual([address, address, address])
+    expect(await Promise.all(addresses.map(async url => (await fetch(url)).text()))).toEqual(['cat', 'owl', 'fox'])
     await tap('确定')
     await isAt(card)
 

@@ -129,11 +129,11 @@ export function usePictures({
   }
 
   /**
-   * Waits for the uploads and returns the stored pictures; a tile that had failed before is left out.
-   * When an upload fails meanwhile, the user is told and the result is undefined: don't send the form.
+   * Tries failed uploads again, waits for all and returns the stored pictures. When one fails, the user is told and the
+   * result is undefined: don't send the form.
    */
   async function finish(): Promise<StoredPicture[] | undefined> {
-    if (when === 'submit') startUpload(tiles.value)
+    startUpload(when === 'submit' ? tiles.value : tiles.value.filter(({ state }) => state === 'failed'))
     const began = ++counter
     const { changesOfUser } = session
     const hasFailed = () => tiles.value.some(tile => tile.state === 'failed' && tile.rank > began)

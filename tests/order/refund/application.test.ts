@@ -142,7 +142,7 @@ describe('the older form', () => {
     await see('请选择退款类型')
   })
 
-  test('waits for pictures on their way and leaves no gap for one that had failed', async () => {
+  test('waits for pictures on their way, and tries one again that had failed', async () => {
     const app = await openForm('order_id=2019&is_under=1')
     const uploadOf = holdUploads()
     await app.choose('退款类型:', '仅退款')
@@ -155,9 +155,14 @@ describe('the older form', () => {
     expect(app.asked.at(-1)!.fields).toMatchObject({ count: 5, compressed: true })
     await app.tap('提交申请')
     ;(await uploadOf('a')).pass()
+    ;(await uploadOf('lost')).pass()
     await app.see('退款申请中')
     const { pictures } = refundsFor(2019)[0]!
-    expect(await Promise.all(pictures.map(async path => (await fetch(`/files/${path}`)).text()))).toEqual(['a', 'b'])
+    expect(await Promise.all(pictures.map(async path => (await fetch(`/files/${path}`)).text()))).toEqual([
+      'lost',
+      'a',
+      'b',
+    ])
   })
 
   test('changes a pending application from its detail, which then shows the change too', async () => {
