@@ -3,6 +3,7 @@ import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
 import { address, onHide, onShow, openPage, pageKey } from '@/kit/pages'
 import { isAmount, toCents, yuan } from '.'
@@ -171,6 +172,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     gone = true
     payingPages.delete(page.id)
   })
+  listen('set_paypwd', () => (shown.tips = ''))
   // Between the panels nothing may close the popup that the payment was started from.
   watch(
     () => shown.busy && !shown.sheet && !shown.keypad,
