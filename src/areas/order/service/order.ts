@@ -30,7 +30,6 @@ export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
   const record = useRecord(() => request('order/orderDetail', query), {
-    once: true,
     shape: recordWith({ main_order: recordWith() }),
   })
   onPullDown(record.load)
