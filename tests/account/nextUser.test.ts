@@ -76,6 +76,16 @@ describe('another user who logs in', () => {
     expect(people.get(2)!.nickname).toBe('林间小鹿')
   })
 
+  test('gets no pushes of the last one, who never logged out', async () => {
+    await openApp('#/pages/template/set/font')
+    await logInAgain(1)
+    await vi.waitFor(() => expect(people.get(1)!.pushId).toBeTruthy())
+    expire()
+    await logInAgain(2)
+    await vi.waitFor(() => expect(people.get(2)!.pushId).toBeTruthy())
+    expect(people.get(1)!.pushId).toBeUndefined()
+  })
+
   test.each([
     ['over a login that the host has forgotten', { userinfo: logIn(people.get(1)!) }],
     ['after a restart, when that login had run out', { lastUser: '1' }],

@@ -35,13 +35,14 @@ export function useUnlessLeft() {
 export async function finishLogin(user: LoginRecord, text?: string) {
   const page = stack.findLast(({ route }) => route === 'pages/login/login')
   // The open pages show the last user's data, and even their addresses say what he was looking at.
-  if (session.start(user)) await startOver()
+  const isTakenOver = session.start(user)
+  if (isTakenOver) await startOver()
   wsLogin()
   void bindGuestShareCode()
   if (!(await logInToChat()) || session.user?.id !== user.id) return
   publish('update')
   if (text) toast(text)
-  registerPhone().catch(error => console.warn('No pushes for this phone', error))
+  registerPhone(isTakenOver).catch(error => console.warn('No pushes for this phone', error))
   await closePage(page)
 }
 
@@ -52,8 +53,10 @@ const logInToChat = () =>
     error => error instanceof Unanswered,
   )
 
-async function registerPhone() {
+async function registerPhone(isTakenOver: boolean) {
   const cid = await pushId()
   storage.set('clientid', cid)
+  // The last user, who never logged out, would still get his pushes on this phone.
+  if (isTakenOver) await request('getui/unbind', { cid }, { isLogin: 2 }).catch(() => {})
   await request('getui/update', { cid })
 }
