@@ -77,3 +77,9 @@ export async function withShop<Reply extends { code: number; msg: string }>(
   const refusal = code === 200 ? { code: 0, msg: '请先选择店铺' } : { code, msg }
   return { ...refusal, data: null } as Reply & { data: null }
 }
+
+/** Runs a request for the shop that a page's address names, or else for the current one. */
+export const withShopId = <Reply extends { code: number; msg: string }>(
+  shopId: string | undefined,
+  ask: (shop_id: string) => Promise<Reply>,
+) => (shopId ? ask(shopId) : withShop(({ id }) => ask(id)))

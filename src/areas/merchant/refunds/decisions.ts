@@ -41,6 +41,10 @@ export async function agreeToRefund<Refund extends RefundStage & { or_sn: string
   fields,
   json,
 }: Agreement<Refund>): Promise<{ isAgreed: boolean; msg: string; changed?: Refund }> {
+  const { shop_address_id, ...shop } = fields
+  const sendsAddress = meant.or_status === APPLIED && isReturn(meant)
+  // The buyer would have no place to send the goods to.
+  if (sendsAddress && shop_address_id === undefined) return { isAgreed: false, msg: '请选择退货地址' }
   const now = await readAgain()
   if (now.code !== 200 || !now.data?.or_status) return { isAgreed: false, msg: now.msg }
   const isSame = (['or_status', 'or_refund_type'] as const).every(name => now.data[name] === meant[name])
@@ -49,7 +53,7 @@ export async function agreeToRefund<Refund extends RefundStage & { or_sn: string
   // Not resent after a login, since the state that was read is old by then.
   const { code, msg } = await request(
     action,
-    { or_sn: now.data.or_sn, ...fields },
+    { or_sn: now.data.or_sn, ...shop, ...(sendsAddress && { shop_address_id }) },
     { isBusiness: 1, isAgain: 1, json, movesMoney: true },
   )
   return { isAgreed: code === 200, msg }

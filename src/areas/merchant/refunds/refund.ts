@@ -6,17 +6,11 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import { onAddressesChanged } from '../addresses/changes'
-import { currentShop, withShop } from '../current'
+import { currentShop, withShopId } from '../current'
 import { fact, type Sheet } from '../orders/sheet'
 import type { NamedValue, ShopRefund } from './api'
 import { AGREED, agreeToRefund, APPLIED, isReturn, refuseRefund } from './decisions'
-
-/** Runs a request for the shop that a page's address names, or else for the current one. */
-export const withShopId = <Reply extends { code: number; msg: string }>(
-  shopId: string | undefined,
-  ask: (shop_id: string) => Promise<Reply>,
-) => (shopId ? ask(shopId) : withShop(({ id }) => ask(id)))
+import { useReturnAddress } from './returnAddress'
 
 const awaitsGoods = (refund: ShopRefund) => refund.or_status === AGREED && isReturn(refund)
 /** The parcel in which the goods are on their way back. */
@@ -60,16 +54,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     (refund, before) => refund && before && publish('refundChanged', refund),
   )
 
-  const addressList = useRecord(
-    () => withShopId(shopId, shop_id => request('shop_address/shopList', { shop_id }, options)),
-    { once: true, silent: true, shape: Array.isArray },
-  )
-  const shop_address_id = ref<number>()
-  watch(
-    () => addressList.data,
-    rows => (shop_address_id.value = rows?.[0]?.id),
-  )
-  onAddressesChanged(addressList.load)
+  const { addressList, shop_address_id } = useReturnAddress(shopId)
   onPullDown(() => {
     void addressList.load()
     return record.load()
@@ -107,11 +92,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   const { submit: agree, busy } = useSubmit(
     async (or_status: typeof APPLIED | typeof AGREED) => {
       const meant = { or_status, or_refund_type: record.data!.or_refund_type }
-      const sendsAddress = or_status === APPLIED && isReturn(meant)
-      const address = sendsAddress ? shop_address_id.value : undefined
-      // The buyer would have no place to send the goods to.
-      if (sendsAddress && address === undefined) return toast('请选择退货地址')
-      const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: address }
+      const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: shop_address_id.value }
       const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
       if (isAgreed) return showSuccess()
       toast(msg)
