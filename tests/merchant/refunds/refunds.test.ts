@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { changeShopBalance, shopBalance } from '../../../sandbox/areas/merchant/balance'
+import { orders } from '../../../sandbox/areas/order/orders'
 import { agree, refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
@@ -74,6 +75,18 @@ test('a refund without a return is paid by the agreement, which says so and asks
   await tap('确定')
   await see('退款成功')
   expect(sentTo('order/okRefund')).toEqual([{ or_sn: 'TK301200102', shop_id: '2' }])
+})
+
+test('it is not paid while the buyer has changed it to another amount', async () => {
+  const { tap, see, sentTo } = await detail(102)
+  await tap('同意退货')
+  orders.get(3012)!.discount = 900
+  await tap('确定')
+  await see('退款申请已变化，请重新确认')
+  await see('¥60.00')
+  expect(sentTo('order/okRefund')).toEqual([])
+  await tap('同意退货')
+  await see('同意后，¥60.00将立即退还给买家')
 })
 
 test('a decision shows in the list, which is not read again', async () => {

@@ -91,7 +91,7 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   /** `or_status` is the state that the tapped button belongs to. */
   const { submit: agree, busy } = useSubmit(
     async (or_status: typeof APPLIED | typeof AGREED) => {
-      const meant = { or_status, or_refund_type: record.data!.or_refund_type }
+      const meant = { ...record.data!, or_status }
       const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: shop_address_id.value }
       const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
       if (isAgreed) return showSuccess()
