@@ -78,6 +78,18 @@ test('the form checks its fields in order, and keeps them after a refusal', asyn
   expect(sentTo('lottery/receive')).toMatchObject([{ log_id: '7' }, { receive_name: '外婆' }])
 })
 
+test('a corrected phone number leaves the address that another phone has stored meanwhile', async () => {
+  const { see, tap, type } = await openWheel()
+  await see('修改地址')
+  const win = wheelWins.find(({ user, delivery }) => user === 1 && !!delivery)!
+  win.delivery = { ...win.delivery!, receive_address: '人民路8号' }
+  await tap('修改地址')
+  await type('请输入手机号码', '13900000023')
+  await tap('确定')
+  await see('提交成功')
+  expect(win.delivery).toMatchObject({ receive_phone: '13900000023', receive_address: '人民路8号' })
+})
+
 test('after a lost reply nothing is drawn until the tries have been read again', async () => {
   const { see, tap, sentTo } = await openWheel()
   loseReply('lottery/click')

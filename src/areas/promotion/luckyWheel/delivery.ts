@@ -1,4 +1,6 @@
 import { reactive, ref } from 'vue'
+import { trackEdits } from '@/common/data/edits'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -11,31 +13,43 @@ function faultOf({ receive_name, receive_phone, receive_address }: Delivery) {
   return receive_address ? undefined : '请填写详细地址'
 }
 
+const deliveryOf = (prize?: WonPrize): Delivery => ({
+  receive_name: prize?.receive_name ?? '',
+  receive_phone: prize?.receive_phone ?? '',
+  receive_address: prize?.receive_address ?? '',
+})
+
 /** The form that says where a prize is sent. It belongs to the prize that it was opened for. */
 export function useDelivery(reload: () => unknown) {
   const isOpen = ref(false)
   const giftId = ref<WonPrize['id']>('')
-  const fields = reactive<Delivery>({ receive_name: '', receive_phone: '', receive_address: '' })
+  const fields = reactive(deliveryOf())
+  let merge = trackEdits(deliveryOf())
 
   /** The fields keep what they last held, so that a second prize needs no typing. */
-  function open(id: WonPrize['id']) {
+  function open(id: WonPrize['id'], prize?: WonPrize) {
+    merge = trackEdits(deliveryOf(prize))
     giftId.value = id
     isOpen.value = true
   }
   function edit(prize: WonPrize) {
     // What was typed for this very prize before the form was closed is all that there is.
     if (!prize.receive_name && String(prize.id) === String(giftId.value)) return open(prize.id)
-    fields.receive_name = prize.receive_name ?? ''
-    fields.receive_phone = prize.receive_phone ?? ''
-    fields.receive_address = prize.receive_address ?? ''
-    open(prize.id)
+    Object.assign(fields, deliveryOf(prize))
+    open(prize.id, prize)
   }
 
+  /** Keeps what has changed on another phone since the page was read, or the prize would go to an old address. */
+  async function save() {
+    const { win_list } = requireSuccess(await request('lottery/info', {}, { isReturn: 1 }))!
+    const prize = win_list.find(({ id }) => String(id) === String(giftId.value))
+    return request('lottery/receive', { log_id: giftId.value, ...merge(fields, deliveryOf(prize)) })
+  }
   const { submit } = useSubmit(
     async () => {
       const fault = faultOf(fields)
       if (fault) return toast(fault)
-      const { code, msg } = await request('lottery/receive', { log_id: giftId.value, ...fields }).finally(loading())
+      const { code, msg } = await save().finally(loading())
       if (code !== 200) return toast(msg)
       toast('提交成功')
       isOpen.value = false
