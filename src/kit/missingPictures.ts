@@ -1,15 +1,21 @@
 /**
  * Marks the pictures that can't be loaded, so that `style.css` draws a plain one in place of the browser's broken icon.
- * Returns a function that ends it.
+ * Once the network is back they are loaded again. Returns a function that ends it.
  */
 export function markMissingPictures() {
   const controller = new AbortController()
+  const { signal } = controller
   // These events don't bubble, but they can be caught on their way down.
   for (const event of ['error', 'load'])
     document.addEventListener(
       event,
       ({ target }) => target instanceof HTMLImageElement && target.toggleAttribute('data-missing', event === 'error'),
-      { capture: true, signal: controller.signal },
+      { capture: true, signal },
     )
+  const loadAgain = () => {
+    for (const picture of document.querySelectorAll<HTMLImageElement>('img[data-missing]'))
+      picture.setAttribute('src', picture.getAttribute('src')!)
+  }
+  addEventListener('online', loadAgain, { signal })
   return () => controller.abort()
 }
