@@ -7,7 +7,8 @@ export interface ShareObj {
   user: {
     avatar: string
     nickname: string
-    mobile: string
+    /** Empty or null for a user who registered by e-mail. */
+    mobile: string | null
     phrase?: string
     share_url?: string
     user_vip?: { invitation_code: string } | null
@@ -58,7 +59,7 @@ const code = (text: string, x: number, y: number, side: number, size: number): I
 const head = ({ avatar, nickname, mobile, phrase = '' }: ShareObj['user'], src: string, height: number): Item[] => [
   ...portrait(avatar, 48, 44, 88),
   { kind: 'text', text: nickname, x: 158, y: 70, size: 30, color: '#fff', bold: true, width: 230 },
-  { kind: 'text', text: mobile, x: 582, y: 70, size: 24, color: '#ffe3a3', align: 'right' },
+  { kind: 'text', text: mobile || '', x: 582, y: 70, size: 24, color: '#ffe3a3', align: 'right' },
   { kind: 'text', text: phrase, x: 158, y: 114, size: 22, color: '#f5f5f5', width: 424 },
   { kind: 'picture', src, x: 52, y: 188, width: width - 104, height, round: 16 },
 ]
@@ -113,7 +114,7 @@ function userPoster({ user: { avatar, nickname, mobile, share_url = '', user_vip
       ...portrait(avatar, center - 60, 76, 120),
       centered(nickname, 244, 34, ink),
       ...membership,
-      centered(`手机号：${mobile}`, user_vip ? 326 : 300, 22, grey),
+      ...(mobile ? [centered(`手机号：${mobile}`, user_vip ? 326 : 300, 22, grey)] : []),
       ...code(share_url, center - 160, 368, 320, 24),
     ],
   }
