@@ -49,7 +49,7 @@ test('a review is written, opened, liked and answered, and the list knows on ret
   await see('山有木兮：')
 })
 
-test('a back press asks before an unsent review is lost', async () => {
+test('a back press and 继续阅读 ask before an unsent review is lost', async () => {
   const { see, tap, type, back } = await openReviews(9)
   await tap('发表对本书的看法')
   await type('发表对本书的看法...', '耐读')
@@ -59,6 +59,8 @@ test('a back press asks before an unsent review is lost', async () => {
   await see('填写的内容不会保留，要离开吗？')
   await tap('继续填写')
   await see('耐读')
+  await tap('继续阅读')
+  await see('填写的内容不会保留，要离开吗？')
 })
 
 test('the review page goes back when another review is stored', async () => {

@@ -8,6 +8,7 @@ import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
 import { loseReply } from '../support/presets'
+import { valueIn } from '../support/steps'
 import { dali, leaveAndReturn, openLocated } from './steps'
 
 const cards = () => [...document.querySelectorAll<HTMLElement>('.page:not(.under) article')]
@@ -149,8 +150,8 @@ describe('a batch', () => {
     await startBatch('导出表格')
   })
 
-  test('hands the first numbers to the SMS composer in list order', async () => {
-    const { startBatch, tap, see, type, askedFor } = await openCategories()
+  test('hands the first numbers to the SMS composer in list order; a new choice keeps the message', async () => {
+    const { startBatch, tap, press, see, type, askedFor } = await openCategories()
     await startBatch('群发短信', 2, 1)
     await tap('确定')
     await see('13900010002、0872-2670003')
@@ -159,6 +160,12 @@ describe('a batch', () => {
     await type('请输入短信内容', '您好')
     await tap('本地群发')
     expect(askedFor('sms')).toEqual([{ numbers: ['13900010002', '0872-2670003'], text: '您好' }])
+
+    await press('重新选择')
+    await tap('联系电话：13900010001')
+    await tap('确定')
+    await see('13900010001、13900010002、0872-2670003')
+    expect(valueIn('请输入短信内容')).toBe('您好')
   })
 
   test('of contacts starts at 0 each time, is written once, and ends also after failures', async () => {
