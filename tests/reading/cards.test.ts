@@ -1,7 +1,7 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { people, presets } from '../../sandbox'
-import { yearCards } from '../../sandbox/areas/reading/books/tables'
+import { monthCards, yearCards } from '../../sandbox/areas/reading/books/tables'
 import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
@@ -80,6 +80,16 @@ describe('the month card', () => {
     await app.see('支付失败，请稍后再试')
     await app.see('温馨提示')
     expect(app.sentTo('book/monthCardPay').slice(1)).toMatchObject([{ pay_type: 'wechat', pay_password: '' }])
+  })
+
+  test('bought on another phone, it opens the chapter once the host has refused to sell a second one', async () => {
+    const app = await openReader('id=3&cid=3003')
+    monthCards.add({ user: 1, book: 3, until: Date.now() + 60_000 })
+    await payFromBalance(app, '确定购买')
+    await app.see('您已可以阅读本书')
+    await app.press('关闭')
+    await reach('八佾篇 1')
+    await app.gone('温馨提示')
   })
 
   test('after a lost answer no second payment starts until the host has said whether the chapter is open', async () => {

@@ -1,7 +1,9 @@
 import { computed, nextTick, reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { keepCurrent } from '@/common/data/current'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { quietly } from '@/kit/quiet'
 import { useChapterList } from './chapterList'
 import { useChapters, type KeptChapter, type Lock } from './chapters'
 import type { Pages, Step } from './turning'
@@ -102,6 +104,8 @@ export function useBook(bid: Id, cid: Id | undefined) {
     if (found) barrier.value = found.lock && { id, lock: found.lock }
     return !!found
   }
+  // The card may have been bought on another phone.
+  keepCurrent({ refresh: () => barrier.value && quietly(rereadLocked), reads: () => 1 }, {})
 
   /* ---- pages ---- */
 
