@@ -12,6 +12,8 @@ export interface ImEvents {
   /** They were delivered, failed, or were revoked or deleted. */
   changed: Message[]
   conversations: Conversation[]
+  /** The ids of those that the user has deleted or left, perhaps on another phone. */
+  gone: string[]
   unread: number
   /** Friends, friend requests or the blacklist have changed. */
   friends: undefined

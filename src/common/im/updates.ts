@@ -46,6 +46,8 @@ export function flushUpdates() {
   for (const what of ['received', 'modified', 'changed'] as const)
     if (messages[what].length) emitImEvent(what, messages[what])
   if (conversations.size) updateConversations(conversations)
+  const gone = [...conversations.keys()].filter(id => !conversations.get(id))
+  if (gone.length) emitImEvent('gone', gone)
   if (friends.size) updateFriends(friends)
   for (const about of subjects) emitImEvent(about)
 }

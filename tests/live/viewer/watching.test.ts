@@ -5,6 +5,7 @@ import { blackListed, connectedViewers, signIns, userFollows } from '../../../sa
 import { sendLine } from '../../../sandbox/areas/live/lines'
 import { groupOf, runningLive, type Live } from '../../../sandbox/areas/live/rooms'
 import { addMembers } from '../../../sandbox/services/chat'
+import { groupCalls } from '../../../sandbox/services/chat/groups'
 import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { isShown, openApp, settle, shopper } from '../../support/app'
@@ -60,6 +61,14 @@ describe('entering and leaving', () => {
     app.line('text', '还在吗')
     await app.see('还在吗')
   })
+})
+
+test('a viewer who leaves on another phone goes on hearing the room on this one', async () => {
+  const app = await openRoom()
+  groupCalls.quitGroup({ groupID: groupOf(app.live) }, 'users_1')
+  await app.skip(500)
+  app.line('text', '还在吗')
+  await app.see('还在吗')
 })
 
 describe('the end of a live', () => {

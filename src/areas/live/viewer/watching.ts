@@ -1,6 +1,7 @@
 import { createEventHook, useTimeoutFn } from '@vueuse/core'
 import { computed, inject, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { im } from '@/common/im'
 import { useWatchGate } from '@/common/live/gate'
 import { moderation } from '@/common/live/signals'
 import { payingPages } from '@/common/money/payment'
@@ -89,6 +90,12 @@ export function useWatching() {
     storage.set('enterRoomTime', enterTime)
     delay(200, () => room.sendChatroomMsg('text', enterText, { isEnter: true, silent: true }))
   }
+
+  // Leaving the room on another phone takes the user out of its chat on this one too.
+  im.on('gone', ids => {
+    if (!entry.value || isOver.value || !ids.includes(`GROUP${room.room_id}`)) return
+    void room.enterChatroom(room.room_id, entry.value.user.id)
+  })
 
   async function onRecordRefused(msg: string) {
     if (!isOver.value) await leaveAfter(msg || '未知错误', source ? () => relaunch('pages/tabBar/index') : finishPop)
