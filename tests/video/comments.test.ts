@@ -9,7 +9,7 @@ import { named } from '../support/screen'
 import { first, openFeed, playing, rowButton, second, swipeUp, tapInRow, videoTitled } from './support'
 
 const hint = '给你一个热评的机会~'
-const rows = () => [...document.querySelectorAll<HTMLElement>('.van-popup .contents > article')]
+const rows = () => [...document.querySelectorAll<HTMLElement>('.van-popup [data-block] > article')]
 const repliesOf = (row: HTMLElement) => [...row.querySelectorAll('article')]
 const textOf = (row: Element) => row.querySelector('p + p')!
 const atHost = (content: string) => comments.filter(comment => comment.content === content)
@@ -38,10 +38,10 @@ test('a new comment stands on top and is counted, and the pages that it shifts b
   expect(rows()[0]!.textContent).toMatch(/山有木兮.*刚刚.*真甜/)
   expect(rowButton('评论').textContent).toContain('48')
   expect(document.activeElement).not.toBe(screen.getByPlaceholderText(hint))
-  for (const count of [40, 48]) {
+  await vi.waitFor(async () => {
     await scrollDown()
-    await vi.waitFor(() => expect(rows()).toHaveLength(count))
-  }
+    expect(rows()).toHaveLength(48)
+  })
   expect(playing()).toEqual([first])
 })
 

@@ -1,6 +1,9 @@
-import { reactive, ref, watch } from 'vue'
+import { until } from '@vueuse/core'
+import { inject, reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useUserCard } from '@/common/people/userCard'
+import { layers } from '@/kit/layers'
+import { pageKey } from '@/kit/pages'
 import type { Watching } from './watching'
 
 const promptAfterMs = 60_000
@@ -12,6 +15,7 @@ export function useAnchorFollow(watching: Watching) {
   const intro = ref('')
   const isPromptOpen = ref(false)
   const delay = useDelay()
+  const { id: pageId } = inject(pageKey)!
 
   const card = useUserCard(({ user, is_follow }) => {
     if (String(user.id) !== String(room.liveInfo?.user.id)) return
@@ -26,7 +30,11 @@ export function useAnchorFollow(watching: Watching) {
   watching.onEntered(({ user, is_follow }) => {
     void card.userMsg(user.id)
     if (is_follow) return
-    delay(promptAfterMs, () => (isPromptOpen.value = !isFollowed.value && room.toggleShow && !watching.isOver))
+    delay(promptAfterMs, async () => {
+      // It would cover the line that the viewer is typing, or the button that he is about to tap.
+      await until(() => layers.some(({ page }) => page === pageId)).toBe(false)
+      isPromptOpen.value = !isFollowed.value && room.toggleShow && !watching.isOver
+    })
   })
 
   function toggle() {
