@@ -62,8 +62,10 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
       toast('催发货成功')
     },
     async receive(order, tab) {
-      const { order_id } = order
-      if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject: nameOf(order) }))) return
+      const { order_id, refund_status } = order
+      // A confirmed receipt may speak against the refund that he has asked for.
+      const subject = refund_status === 1 ? `退款审核中：${nameOf(order)}` : nameOf(order)
+      if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) tab.list.drop(order)
         else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
