@@ -68,8 +68,8 @@ export function ignoreStrayTaps() {
         earlier!.at = at
         return stop(event)
       }
-      // What moves inside a `data-gestures` element follows the finger, so it counts as one target.
-      pressed = { target: element.closest('button, a, .tap, [data-gestures]') ?? element, x, y, at }
+      // What moves inside a `data-gestures` element follows the finger, so it counts as one target, as does a switch.
+      pressed = { target: element.closest('button, a, .tap, [data-gestures], [role=switch]') ?? element, x, y, at }
     },
     listening,
   )
@@ -78,6 +78,8 @@ export function ignoreStrayTaps() {
     event => {
       if (!event.isTrusted || !event.detail || !pressed) return // `detail` is 0 for a keyboard or a screen reader
       const { target } = pressed
+      // A switch that has come under the finger could change what is paid without a sign.
+      if (mayRepeat && target.matches('[role=switch]')) return stop(event)
       if (isStray || (isGone(pressed) && !target.contains(event.target as Node))) return stop(event)
       taps = [...taps.filter(tap => tap.target !== target), pressed]
       isRepeated = mayRepeat

@@ -99,6 +99,18 @@ test('a second tap on a province chooses no city', async () => {
   await see('选择城市')
 })
 
+test('a second tap on a coupon doesn’t switch off the deduction that lies below it', async () => {
+  const { page, tap, see } = await openPhone('#/pages/around/confirm_order?goods_id=9001&num=1', { as: shopper })
+  const deduction = page.getByRole('switch', { name: '积分：' })
+  const spot = await centreOf(deduction)
+  await tap('优惠券:')
+  await doubleTap(page, spot, 1000)
+  await see('周末立减券')
+  expect(await deduction.getAttribute('aria-checked')).toBe('true')
+  await tap(deduction)
+  expect(await deduction.getAttribute('aria-checked')).toBe('false')
+})
+
 test('quick taps that only lead on are all taken: through a sheet, and back through two pages', async () => {
   const { page } = await openPhone(`#/${goods}`, { as: shopper })
   await tapTwice(button(page, '立即购买'), 400)
