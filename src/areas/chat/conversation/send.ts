@@ -14,15 +14,17 @@ export async function reportSendFailure(message: Message, error: Error, { outliv
 /** Sends from a conversation page. A message that fails keeps its mark in the list, also when the user has left. */
 export function useSend() {
   const page = usePage()
-  let isReporting = false
+  /** When the user closed the last report; while it is open, never. */
+  let reported = 0
   return async function sendMsg(message: Message) {
+    const began = performance.now()
     try {
       await im.sendMessage(message)
     } catch (error) {
-      // Nine pictures on a dead connection are one piece of news.
-      if (isReporting || !page.shown) return
-      isReporting = true
-      await reportSendFailure(message, error as Error).finally(() => (isReporting = false))
+      // Nine pictures on a dead connection are one piece of news, although they fail one after the other.
+      if (began < reported || !page.shown) return
+      reported = Infinity
+      await reportSendFailure(message, error as Error).finally(() => (reported = performance.now()))
     }
   }
 }
