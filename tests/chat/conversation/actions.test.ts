@@ -91,6 +91,18 @@ test('a reply carries the message chosen for it, without what that one quoted; t
   expect(JSON.parse(extension).payload).toEqual({ data: 'quote', description: '几点出发', extension: '' })
 })
 
+test('what a reply quotes goes with its recall', async () => {
+  const app = await openConversation()
+  await app.write('密码是 8848')
+  await settle()
+  const { ID } = delivered()[0]!
+  sendAs(peer, me, custom('quote', '收到', { ID, type: 'TIMTextElem', nick: '苏念', payload: { text: '密码是 8848' } }))
+  await app.see('苏念：密码是 8848')
+  await app.choose('密码是 8848', '撤回')
+  await app.see('引用的内容已撤回')
+  await app.gone(/8848/)
+})
+
 test('one voice plays at a time, also from a quote, and leaving stops it', async () => {
   const app = await openConversation(addresses.single, () => {
     sendAs(peer, me, voice(3))
