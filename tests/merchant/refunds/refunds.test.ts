@@ -129,6 +129,16 @@ test('nor does a second tap after a lost reply', async () => {
   expect(refunds.get(101)!.state).toBe(4)
 })
 
+test('an outdated page refuses no goods that a colleague has let the buyer send back', async () => {
+  const { tap, see, type, sentTo } = await detail(101)
+  await tap('拒绝退货申请')
+  await type('请填写拒绝原因', '签收时完好')
+  agree(refunds.get(101)!)
+  await tap('确定')
+  await see('请等待买家退货')
+  expect(sentTo('order/refusedOrder')).toEqual([])
+})
+
 test('a refusal needs a reason, which outlives a lost network', async () => {
   const { tap, see, type, gone, net } = await detail(101)
   await tap('拒绝退货申请')

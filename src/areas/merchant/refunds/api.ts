@@ -6,7 +6,7 @@ declare module '@/config/request' {
   interface BusinessApi {
     'order/refundIndex': { send: { page: number; shop_id: ShopId }; reply: CountedPage<ShopRefundRow> }
     'order/refundDetail': { send: { shop_id: ShopId; or_id: Id }; reply: ShopRefund }
-    'order/refusedOrder': { send: Decision & { remark?: string } }
+    'order/refusedOrder': { send: Decision }
     /** Agrees to a refund without a return, and pays it. */
     'order/okRefund': { send: Decision }
     /** In state 1 it lets the goods come back, to `shop_address_id`; in state 4 it pays. */
@@ -39,6 +39,8 @@ export interface Decision {
   shop_id?: ShopId
   shop_type?: ShopType
   shop_address_id?: Id
+  /** Why the merchant refuses. */
+  remark?: string
 }
 
 export interface RefundStage {

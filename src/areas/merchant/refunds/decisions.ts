@@ -18,9 +18,6 @@ const agreements: Record<string, 'order/okRefund' | 'order/delayRefund'> = {
 export const canAgree = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) =>
   Object.hasOwn(agreements, or_refund_type)
 
-export const refuseRefund = (fields: Decision & { remark?: string }) =>
-  request('order/refusedOrder', fields, { isBusiness: 1, movesMoney: true })
-
 /** The older records have the amount in a field, the others in a line. */
 type WithAmount = Partial<Pick<OlderRefund, 'or_refund_money'> & Pick<ShopRefund, 'info_arr' | 'detail_arr'>>
 const amountOf = ({ or_refund_money, info_arr = [], detail_arr = [] }: WithAmount) =>
@@ -32,40 +29,51 @@ const amountOf = ({ or_refund_money, info_arr = [], detail_arr = [] }: WithAmoun
 export const confirmsPayment = (refund: WithAmount) =>
   modal({ title: '提示', content: `同意后，${amountOf(refund) ?? '款项'}将立即退还给买家` })
 
-interface Agreement<Refund> {
+interface Options<Refund> {
   /** What the merchant's tap was meant for. */
   meant: RefundStage & WithAmount
   readAgain: () => Promise<{ code: number; msg: string; data: Refund }>
   fields: Omit<Decision, 'or_sn'>
   json?: boolean
 }
+interface Outcome<Refund> {
+  isDone: boolean
+  msg: string
+  /** The new record, if the refund has changed. Then nothing was sent. */
+  changed?: Refund
+}
 
 /**
- * Agrees to a refund, unless it has changed: then `changed` is the new record and nothing was sent. One call lets the
- * goods come back in state 1 and pays in state 4, so from an outdated page it would pay for goods that aren't back. And
- * until the merchant decides, the buyer may apply anew, for another amount.
+ * The host takes a decision for the state that the refund is in by then: it would pay for goods that aren't back, or
+ * refuse those that a colleague has let the buyer send back. Until then the buyer may apply anew, for another amount.
  */
-export async function agreeToRefund<Refund extends RefundStage & { or_sn: string }>({
-  meant,
-  readAgain,
-  fields,
-  json,
-}: Agreement<Refund>): Promise<{ isAgreed: boolean; msg: string; changed?: Refund }> {
-  const { shop_address_id, ...shop } = fields
-  const sendsAddress = meant.or_status === APPLIED && isReturn(meant)
-  // The buyer would have no place to send the goods to.
-  if (sendsAddress && shop_address_id === undefined) return { isAgreed: false, msg: '请选择退货地址' }
+async function decide<Refund extends RefundStage & { or_sn: string }>(
+  action: 'order/refusedOrder' | 'order/okRefund' | 'order/delayRefund',
+  { meant, readAgain, fields, json }: Options<Refund>,
+): Promise<Outcome<Refund>> {
   const now = await readAgain()
-  if (now.code !== 200 || !now.data?.or_status) return { isAgreed: false, msg: now.msg }
+  if (now.code !== 200 || !now.data?.or_status) return { isDone: false, msg: now.msg }
   const tell = (refund: RefundStage & WithAmount) => [refund.or_status, refund.or_refund_type, amountOf(refund)]
   if (!isSame(tell(now.data), tell(meant)))
-    return { isAgreed: false, msg: '退款申请已变化，请重新确认', changed: now.data }
-  const action = agreements[meant.or_refund_type]!
+    return { isDone: false, msg: '退款申请已变化，请重新确认', changed: now.data }
   // Not resent after a login, since the state that was read is old by then.
-  const { code, msg } = await request(
-    action,
-    { or_sn: now.data.or_sn, ...shop, ...(sendsAddress && { shop_address_id }) },
-    { isBusiness: 1, isAgain: 1, json, movesMoney: true },
-  )
-  return { isAgreed: code === 200, msg }
+  const options = { isBusiness: 1, isAgain: 1, json, movesMoney: true } as const
+  const { code, msg } = await request(action, { or_sn: now.data.or_sn, ...fields }, options)
+  return { isDone: code === 200, msg }
+}
+
+export const refuseRefund = <Refund extends RefundStage & { or_sn: string }>(options: Options<Refund>) =>
+  decide('order/refusedOrder', options)
+
+/** In state 1 it lets the goods of a return come back, in state 4 it pays. Without a return it pays at once. */
+export async function agreeToRefund<Refund extends RefundStage & { or_sn: string }>(
+  options: Options<Refund>,
+): Promise<Outcome<Refund>> {
+  const { meant } = options
+  const { shop_address_id, ...fields } = options.fields
+  const action = agreements[meant.or_refund_type]!
+  if (meant.or_status !== APPLIED || !isReturn(meant)) return decide(action, { ...options, fields })
+  // The buyer would have no place to send the goods to.
+  if (shop_address_id === undefined) return { isDone: false, msg: '请选择退货地址' }
+  return decide(action, options)
 }

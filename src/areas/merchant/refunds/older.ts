@@ -5,6 +5,7 @@ import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { currentShop, withShop } from '../current'
 import { outcomeText } from '../outcome'
+import type { OlderRefund, RefundStage } from './api'
 import { refuseRefund } from './decisions'
 
 /** It goes through `withShop` so that the shop's type is known when a decision follows. */
@@ -13,15 +14,21 @@ export const readOlderRefund = (or_id: string) =>
 
 export const olderDecision = () => ({ shop_type: currentShop.value?.kind.type })
 
-/** The older pages refuse at once, without a reason, and go two pages back. Their address may lack the refund's number. */
-export function useOlderRefusal(or_id: string, reread?: Rereadable) {
+interface RefusalOptions {
+  reread?: Rereadable
+  /** The refund isn't any more what the merchant saw. */
+  onChanged: (refund: OlderRefund) => unknown
+}
+/** The older pages refuse at once, without a reason, and go two pages back. */
+export function useOlderRefusal(or_id: string, { reread, onChanged }: RefusalOptions) {
   const page = usePage()
   return useSubmit(
-    async () => {
-      const { data, ...found } = await readOlderRefund(or_id)
-      const { code, msg } = data?.or_sn ? await refuseRefund({ or_sn: data.or_sn, ...olderDecision() }) : found
-      toast(outcomeText(code === 200, msg), { ms: 1000 })
-      if (code === 200) await page.close(2)
+    async (meant: RefundStage & Pick<OlderRefund, 'or_refund_money'>) => {
+      const refusal = refuseRefund({ meant, readAgain: () => readOlderRefund(or_id), fields: olderDecision() })
+      const { isDone, msg, changed } = await refusal
+      toast(outcomeText(isDone, msg), { ms: 1000 })
+      if (changed) await onChanged(changed)
+      if (isDone) await page.close(2)
     },
     { reread },
   )

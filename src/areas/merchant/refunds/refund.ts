@@ -74,16 +74,23 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     await record.load()
   }
 
-  /** Resolves to true once the host has answered, whatever it said. */
+  const fieldsWith = (more: { remark?: string; shop_address_id?: number }) => ({
+    shop_id: shopId || currentShop.value?.id,
+    ...more,
+  })
+  async function showOutcome({ isDone, msg, changed }: Awaited<ReturnType<typeof refuseRefund<ShopRefund>>>) {
+    if (isDone) return showSuccess()
+    toast(msg)
+    if (changed) record.data = changed
+  }
+
+  /** Resolves to true once the host has answered to it, whatever it said. */
   const { submit: refuse } = useSubmit(
     async (remark: string) => {
-      const { or_sn } = record.data!
-      const { code, msg } = await withShopId(shopId, shop_id => refuseRefund({ or_sn, remark, shop_id })).finally(
-        loading(),
-      )
-      if (code === 200) await showSuccess()
-      else toast(msg)
-      return true
+      const fields = fieldsWith({ remark })
+      const outcome = await refuseRefund({ meant: record.data!, readAgain: read, fields }).finally(loading())
+      await showOutcome(outcome)
+      return !outcome.changed
     },
     { reread: record },
   )
@@ -92,11 +99,8 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   const { submit: agree, busy } = useSubmit(
     async (or_status: typeof APPLIED | typeof AGREED) => {
       const meant = { ...record.data!, or_status }
-      const fields = { shop_id: shopId || currentShop.value?.id, shop_address_id: shop_address_id.value }
-      const { isAgreed, msg, changed } = await agreeToRefund({ meant, readAgain: read, fields }).finally(loading())
-      if (isAgreed) return showSuccess()
-      toast(msg)
-      if (changed) record.data = changed
+      const fields = fieldsWith({ shop_address_id: shop_address_id.value })
+      await showOutcome(await agreeToRefund({ meant, readAgain: read, fields }).finally(loading()))
     },
     { reread: record },
   )
