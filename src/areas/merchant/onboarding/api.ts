@@ -13,15 +13,17 @@ declare module '@/config/request' {
   }
 }
 
-/** `shopId` is empty for a new application. `key` is the key of the step before. */
+/** `shopId` is empty for a new application. */
 type StepQuery = { type: Id; shopId: ShopId }
+/** The key of the step before, and all earlier steps as they were sent. */
+type LaterStep = { query: StepQuery & { key: string }; data: CheckedStep[] }
 
 declare module '@/kit/pages' {
   interface PageInputs {
     'pages/business/creatShop/explain': { query: { type: Id } }
     'pages/business/creatShop/step1': { query: StepQuery }
-    'pages/business/creatShop/step2': { query: StepQuery & { key: string } }
-    'pages/business/creatShop/step3': { query: StepQuery & { key: string } }
+    'pages/business/creatShop/step2': LaterStep
+    'pages/business/creatShop/step3': LaterStep
     'pages/business/creatShop/step4': { query: { type: Id; shopId?: ShopId } }
   }
 }

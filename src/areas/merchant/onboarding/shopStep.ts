@@ -91,8 +91,9 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
     }
     const problem = firstProblem(facts)
     if (problem) return toast(problem)
-    const key = await checkStep({ step: 1, ...facts }).finally(loading())
-    if (key) await leave('pages/business/creatShop/step2', { key, ...step.query })
+    const checked = { step: 1, ...facts } as const
+    const key = await checkStep(checked, []).finally(loading())
+    if (key) await leave('pages/business/creatShop/step2', { key, ...step.query }, [checked])
   })
 
   return { step, form, region, setRegion, categories, category, headImage, photo, submit }

@@ -27,7 +27,8 @@ export type Step = ReturnType<typeof useStep>
 
 /** What steps 1 to 3 share: their query, the configuration, and the application that a modification starts from. */
 export function useStep({ needsConfig = false, fill, input }: StepOptions) {
-  const { key = '', type, shopId = '' } = usePage<'pages/business/creatShop/step2'>().query
+  const { query, data: earlier = [] } = usePage<'pages/business/creatShop/step2'>()
+  const { key = '', type, shopId = '' } = query
   // Each step takes the place of the one before.
   useUnsaved(input, { always: !!key })
 
@@ -53,6 +54,7 @@ export function useStep({ needsConfig = false, fill, input }: StepOptions) {
   const kind = computed(() => appliedKind(application.data?.shop_type ?? type))
   return reactive({
     key,
+    earlier,
     shopId,
     kind,
     config,
@@ -62,9 +64,19 @@ export function useStep({ needsConfig = false, fill, input }: StepOptions) {
   })
 }
 
+const check = (fields: CheckedStep) =>
+  request('shop/check', fields, { isBusiness: 1, isReturn: 1, json: fields.step === 1 })
+
 /** The key for the next call, or undefined after a refusal, which the user has been told. */
-export async function checkStep(fields: CheckedStep) {
-  const { code, msg, data } = await request('shop/check', fields, { isBusiness: 1, json: fields.step === 1 })
+export async function checkStep(fields: CheckedStep, earlier: CheckedStep[]) {
+  let reply = await check(fields)
+  // The key may have expired while the user looked for his papers. The earlier steps give a new one.
+  const again = reply.code !== 200 && earlier.length ? [...earlier, fields] : []
+  for (const one of again) {
+    reply = await check(one.step === 1 ? one : { ...one, check_key: reply.data.check_key })
+    if (reply.code !== 200) break
+  }
+  const { code, msg, data } = reply
   const key = code === 200 && data?.check_key
   return key || void toast(msg)
 }
