@@ -242,4 +242,14 @@ describe('submissions', () => {
     expect(sentTo('story/draftDetail')).toHaveLength(2)
     expect(text().value).toBe('改过的故事')
   })
+
+  test('a correction stays as typed when the story was corrected on another phone', async () => {
+    const { type, tap, see } = await openApp('#/pages/story/storyEdit?id=2', { as: shopper })
+    await type('期待您的故事', '改过的故事')
+    Object.assign(submissions.get(2)!, { status: 0, content: '另一台手机上的故事' })
+    await tap('投稿')
+    await see('当前状态不能修改')
+    await settle()
+    expect(text().value).toBe('改过的故事')
+  })
 })
