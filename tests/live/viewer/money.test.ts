@@ -23,6 +23,9 @@ async function openPanel() {
   return { ...app, enterPassword }
 }
 
+/** How many rows of the room's chat have this text. */
+const linesAbout = (text: string) => document.querySelector('[role=log]')!.textContent.split(text).length - 1
+
 test.each([
   ['0.01', undefined],
   ['12', undefined],
@@ -76,16 +79,17 @@ describe('gifts', () => {
     expect(app.sentTo('live/sendGift')).toEqual([])
   })
 
-  test('a lost answer is neither a success nor repeated, and the balance is read again', async () => {
+  test('after a lost answer a gift is not repeated, and the room sees it once the balance proves it', async () => {
     const app = await openPanel()
     nextCall('live/sendGift', { does: 'http502' })
     await app.tap('皇冠')
     await app.tap('赠送')
     await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.gone('赠送')
-    await app.gone('送出皇冠')
     await app.tap('送礼')
     await app.see('澄币:400')
+    await app.skip()
+    expect(linesAbout('送出皇冠')).toBe(1)
   })
 
   test('gifts that come while the ranking is being read make it ask once more', async () => {
@@ -113,9 +117,9 @@ describe('coins and rewards', () => {
   })
 
   test.each([
-    ['delay', '打赏成功', true],
-    ['http502', '没有收到支付结果，可能已经成功，请以余额为准', false],
-  ] as const)('a reward whose answer meets "%s" is paid once: %s', async (does, text, isAnnounced) => {
+    ['delay', '打赏成功'],
+    ['http502', '没有收到支付结果，可能已经成功，请以余额为准'],
+  ] as const)('a reward whose answer meets "%s" is paid and seen once: %s', async (does, text) => {
     const app = await openPanel()
     nextCall('live/giveRedbag', { does })
     await app.tap('打赏')
@@ -124,7 +128,7 @@ describe('coins and rewards', () => {
     await app.see(text)
     await app.gone('红包打赏')
     await app.skip()
-    expect(document.querySelector('[role=log]')!.textContent.includes('打赏6.66元红包')).toBe(isAnnounced)
+    expect(linesAbout('打赏6.66元红包')).toBe(1)
     expect(ledger.all.map(({ user, amount }) => [user, amount])).toEqual([
       [1, -666],
       [1701, 666],

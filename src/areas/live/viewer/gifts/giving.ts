@@ -3,7 +3,7 @@ import { imgUrl } from '@/common/pictures/address'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { lostPaymentText } from '@/common/money/payment'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Gift } from '../../api'
@@ -48,6 +48,35 @@ export function useGiving(room: Room) {
     void room.sendChatroomMsg('gift', { giftImage, giftName, nickname, avatar, userId, count })
   }
 
+  /** Runs once the balance has changed after a payment without an answer. */
+  let announceIfPaid: (() => void) | undefined
+  watch(
+    () => money.data,
+    () => {
+      announceIfPaid?.()
+      announceIfPaid = undefined
+    },
+  )
+  /** Pays for a line in the room. After a lost answer the line goes out if the balance has fallen by just this price. */
+  async function payFor(
+    line: Parameters<typeof announce>,
+    { from, price }: { from: 'cheng_coin' | 'balance'; price: number },
+    send: () => Promise<{ code: number; msg: string }>,
+  ) {
+    announceIfPaid = undefined
+    const centsLeft = () => toCents(money.data?.[from] ?? 0)
+    const before = centsLeft()
+    try {
+      const reply = await send()
+      if (reply.code === 200) announce(...line)
+      return reply
+    } catch (error) {
+      if (error instanceof Unanswered && error.mayHaveActed)
+        announceIfPaid = () => before - centsLeft() === price && announce(...line)
+      throw error
+    }
+  }
+
   /** Also after a lost answer: the panel closes, so that the next tap doesn't buy the gift again. */
   function closeAndRecount() {
     isPanelOpen.value = false
@@ -61,9 +90,12 @@ export function useGiving(room: Room) {
       if (!gift) return toast('请先选择礼物')
       if (isShortFor(gift, gift_count)) return toast('澄币不足请先充值')
       const fields = { live_id: room.liveId, gift_id: gift.id, gift_count }
-      const { code, msg } = await request('live/sendGift', fields, { movesMoney: true })
+      const { code, msg } = await payFor(
+        [`送出${gift.name}`, imgUrl(gift.image), gift_count],
+        { from: 'cheng_coin', price: toCents(gift.price) * gift_count },
+        () => request('live/sendGift', fields, { movesMoney: true }),
+      )
       if (code !== 200) return toast(msg)
-      announce(`送出${gift.name}`, imgUrl(gift.image), gift_count)
       closeAndRecount()
     },
     { lost: lostPaymentText(), confirmsResend: true, onLost: closeAndRecount },
@@ -71,11 +103,12 @@ export function useGiving(room: Room) {
 
   const buyCoins = (amount: string, pay_password: string) => request('live/chengCoinRecharge', { amount, pay_password })
 
-  async function reward(amount: string, pay_password: string) {
-    const reply = await request('live/giveRedbag', { live_id: room.liveId, amount, pay_password })
-    if (reply.code === 200) announce(`打赏${amount}元红包`, imgUrl('zozive_daz/static/live/redbag-2.png'), 1)
-    return reply
-  }
+  const reward = (amount: string, pay_password: string) =>
+    payFor(
+      [`打赏${amount}元红包`, imgUrl('zozive_daz/static/live/redbag-2.png'), 1],
+      { from: 'balance', price: toCents(amount) },
+      () => request('live/giveRedbag', { live_id: room.liveId, amount, pay_password }),
+    )
 
   return reactive({
     chengCoin,
