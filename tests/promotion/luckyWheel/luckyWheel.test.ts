@@ -88,6 +88,12 @@ test('a corrected phone number leaves the address that another phone has stored 
   await tap('确定')
   await see('提交成功')
   expect(win.delivery).toMatchObject({ receive_phone: '13900000023', receive_address: '人民路8号' })
+
+  await tap('修改地址')
+  await type('请输入姓名', '外婆')
+  refuseOnce('lottery/info', '活动已结束')
+  await tap('确定')
+  await vi.waitFor(() => expect(win.delivery).toMatchObject({ receive_name: '外婆' }))
 })
 
 test('after a lost reply nothing is drawn until the tries have been read again', async () => {

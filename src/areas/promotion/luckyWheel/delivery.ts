@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
 import { trackEdits } from '@/common/data/edits'
-import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -41,9 +40,11 @@ export function useDelivery(reload: () => unknown) {
 
   /** Keeps what has changed on another phone since the page was read, or the prize would go to an old address. */
   async function save() {
-    const { win_list } = requireSuccess(await request('lottery/info', {}, { isReturn: 1 }))!
-    const prize = win_list.find(({ id }) => String(id) === String(giftId.value))
-    return request('lottery/receive', { log_id: giftId.value, ...merge(fields, deliveryOf(prize)) })
+    const { code, data } = await request('lottery/info', {}, { isReturn: 1 })
+    // Once the draw has ended the host may refuse its record, but still sends out what was won.
+    const prize = code === 200 ? data.win_list.find(({ id }) => String(id) === String(giftId.value)) : undefined
+    const delivery = prize ? merge(fields, deliveryOf(prize)) : fields
+    return request('lottery/receive', { log_id: giftId.value, ...delivery })
   }
   const { submit } = useSubmit(
     async () => {
