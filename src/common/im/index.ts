@@ -15,7 +15,7 @@ import {
 } from './messages'
 import { flushUpdates, queueUpdate, applyLoginReply } from './updates'
 import { readOutbox } from './outbox'
-import { forgetRecords } from './records'
+import { findRecord, forgetRecords } from './records'
 
 export { ImError } from './errors'
 export { ownAccount } from './outbox'
@@ -76,6 +76,8 @@ const own = {
   modifyMessage,
   getMessageList,
   getMessageListHopping,
+  /** As far as this phone has seen. */
+  isRecalled: (ID: string) => !!findRecord(ID)?.isRevoked,
 }
 
 /**

@@ -64,6 +64,10 @@ test('a recalled text can be edited again; an old one stays', async () => {
   await app.choose('说错了', '撤回')
   await app.tap('重新编辑')
   expect(field().value).toBe('说错了')
+  await app.type('说点什么…', '明天见')
+  await app.tap('重新编辑')
+  await app.tap('重新编辑')
+  expect(field().value).toBe('明天见\n说错了')
   expect(rows()).toEqual(['很久以前', expect.stringContaining('苏念撤回了一条消息')])
 })
 
@@ -101,6 +105,9 @@ test('what a reply quotes goes with its recall', async () => {
   await app.choose('密码是 8848', '撤回')
   await app.see('引用的内容已撤回')
   await app.gone(/8848/)
+  await app.choose('收到', '转发')
+  await pick(app, 'forwardCount=1', [friend])
+  expect(payloads(friend.account)).toEqual([{ text: '收到' }])
 })
 
 test('one voice plays at a time, also from a quote, and leaving stops it', async () => {

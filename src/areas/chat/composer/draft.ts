@@ -66,6 +66,11 @@ export function useDraft(conversationID: string) {
     store(conversationID, next)
   }
 
+  function append(added: string) {
+    const text = written.value.text + added
+    write({ ...written.value, text, cursor: text.length })
+  }
+
   return reactive({
     textMsg: computed(() => written.value.text),
     cursor: computed(() => written.value.cursor),
@@ -77,9 +82,12 @@ export function useDraft(conversationID: string) {
     moveCursor: (cursor: number) => void (written.value = { ...written.value, cursor }),
     mention: (username: string, name: string, { signTyped = false } = {}) =>
       write(insertMention(written.value, username, name, signTyped)),
-    addEmoji(alt: string) {
-      const text = written.value.text + alt
-      write({ ...written.value, text, cursor: text.length })
+    addEmoji: append,
+    /** A recalled text stands below what has been written since, once however often it is asked for. */
+    takeBack(recalled: string) {
+      const { text } = written.value
+      const isBack = text.endsWith(recalled)
+      append(isBack ? '' : text ? `\n${recalled}` : recalled)
     },
     /** A replaced text has no mentions. */
     replace: (text: string) => write({ text, cursor: text.length, mentions: [] }),
