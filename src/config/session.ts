@@ -36,8 +36,11 @@ const readStored = () => {
   return stored?.token ? stored : null
 }
 const record = shallowRef<LoginRecord | null>(readStored())
+/** Whose data the open pages may show: a login that the chat service ends clears the storage, but closes no page. */
+let latestId = record.value?.id
 function save(user: LoginRecord) {
   record.value = user
+  latestId = user.id
   storage.set('userinfo', user)
 }
 
@@ -58,7 +61,7 @@ export const session = {
    * pages still show it.
    */
   start(user: LoginRecord): boolean {
-    const lastUsers = [record.value?.id, readStored()?.id ?? storage.get('lastUser', isText)]
+    const lastUsers = [latestId, readStored()?.id ?? storage.get('lastUser', isText)]
     const isOther = lastUsers.some(id => id !== undefined && String(id) !== String(user.id))
     if (isOther) {
       session.changesOfUser++

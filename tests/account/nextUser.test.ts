@@ -76,6 +76,15 @@ describe('another user who logs in', () => {
     expect(people.get(2)!.nickname).toBe('林间小鹿')
   })
 
+  test('finds no page of the last one, whose login the chat service has ended', async () => {
+    const { see } = await openApp('#/pages/template/set/info', { as: shopper })
+    await see('1992-04-18')
+    const { session } = await import('@/config/session')
+    await session.end({ clearStorage: true })
+    await logInAgain(2)
+    expect(await routes()).not.toContain('pages/template/set/info')
+  })
+
   test('gets no pushes of the last one, who never logged out', async () => {
     await openApp('#/pages/template/set/font')
     await logInAgain(1)
