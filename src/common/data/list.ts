@@ -194,6 +194,22 @@ export function usePagedList<Row, Fields = unknown>(
     isRereading.value = true
     return reread(view).finally(() => (isRereading.value = false))
   }
+  /**
+   * Whether the host still lists these rows, for an action that would hurt if somebody else had moved one of them. False:
+   * the list shows what has changed, and the user is told. Where it can't be read, the action will say what is wrong.
+   */
+  async function stillHolds(chosen: Row[]) {
+    const places = chosen.map(row => (rows.value.findIndex(other => key(other) === key(row)) + 0.5) / rows.value.length)
+    try {
+      await rereadInView([Math.min(1, ...places), Math.max(0, ...places)])
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+    }
+    const held = new Set(rows.value.map(key))
+    const holdsAll = chosen.every(row => held.has(key(row)))
+    if (!holdsAll) toast('列表已更新，请核对后再继续')
+    return holdsAll
+  }
   async function readQuietly(pages: number[]) {
     const replies = await quietly(() => Promise.all(pages.map(page => ask(page, searchedWord.value))))
     if (replies.some(({ code }) => code !== 200)) throw new Unanswered('refused')
@@ -269,6 +285,6 @@ export function usePagedList<Row, Fields = unknown>(
   // A further page doesn't count: its foot may ask for one as the page returns.
   keepCurrent({ refresh, reads: () => lastReload }, { once })
   const awaitsReread = computed(() => isOutdated.value && !isAsking.value && !isRereading.value)
-  const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, snapshot, restore }
+  const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, stillHolds, snapshot, restore }
   return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, awaitsReread, ...actions })
 }

@@ -118,6 +118,8 @@ export function useShelf() {
     cancelproduct: goods => markNew(goods, false),
     async removeShop(goods) {
       const from = g_status.value
+      // A draft may be on sale by now, and what is deleted a second time is gone for good.
+      if (!(await list.stillHolds([goods]))) return
       if ((await kind().remove(goods)).code === 200) dropFrom(from, goods)
     },
   }
