@@ -104,6 +104,14 @@ test('goods that a colleague has moved meanwhile are not deleted, neither alone 
   expect(sentTo('goods/del')).toEqual([])
 })
 
+test('the last search leaves no rows for a batch while the next one is on its way', async () => {
+  const { type, see } = await openList()
+  nextShopCall('goods/lst', { does: 'delay', ms: 300 })
+  await type('商品名称、商品ID、商家编码', '竹制茶盘{Enter}')
+  expect(titles()).toEqual([])
+  await see('出售中(1)')
+})
+
 test('sharing stores the card and sends its code to WeChat', async () => {
   const { tap, asked, gone } = await openList()
   await tapOn('烤乳扇', '更多')

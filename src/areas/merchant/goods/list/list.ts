@@ -18,7 +18,7 @@ export function useGoodsList(shop_id: ShopId) {
   const tab = computed(() => tabs.find(one => one.status === status.value)!)
   const keyword = ref('')
   const sort = shallowRef(orderTime[0]!)
-  const filter = useFilter(noBounds, { check: checkBounds, onApply: (): unknown => list.reload() })
+  const filter = useFilter(noBounds, { check: checkBounds, onApply: (): unknown => list.reset() })
 
   const list = usePagedList(
     (page, word) => {
@@ -48,7 +48,7 @@ export function useGoodsList(shop_id: ShopId) {
 
   function sortBy(chosen: typeof sort.value) {
     sort.value = chosen
-    void list.reload()
+    void list.reset()
   }
 
   const isBatch = ref(false)
