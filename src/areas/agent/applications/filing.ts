@@ -24,6 +24,7 @@ export function useFiling(showAddresses: () => void) {
   const { gid = '', sid = '', bid } = page.query
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
+  if (page.data) values.goods_count = String(page.data.count)
 
   const saved = bid ? useApplication(bid, { once: true }) : undefined
   const goods = (): { goods_id: Id; sku_id: Id } => ({

@@ -1,6 +1,5 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { useSubmit } from '@/common/data/submit'
-import { toCents } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { request, type Id } from '@/config/request'
@@ -31,7 +30,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   })
 
   /** The application's order, if it is still unpaid. Otherwise the user has been told why not. */
-  async function creatOrder(total: string) {
+  async function creatOrder() {
     const created = await request('goods_shengou/shengouPay', { id }, { movesMoney: true })
     if (created.code !== 200) return void toast(created.msg)
     orderId = created.data.order_id
@@ -43,16 +42,15 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     if (code !== 200) return void toast(msg)
     const { status, pay_info } = order
     if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
-    const { pay_amount } = pay_info
-    return { due: toCents(pay_amount) ? total : pay_amount, balance: (await freshMoney.current())?.balance }
+    return { due: pay_info.pay_amount, balance: (await freshMoney.current())?.balance }
   }
 
   function announceChange() {
     publish('orderList')
   }
 
-  const { submit: pay } = useSubmit(async (total: string) => {
-    const order = await creatOrder(total).finally(loading())
+  const { submit: pay } = useSubmit(async () => {
+    const order = await creatOrder().finally(loading())
     if (page.isClosed) return
     if (!order) return reload()
     const { end } = await payment.pay({ money: order.due, balance: order.balance })

@@ -64,7 +64,8 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
     },
     async apply({ goods: { goods_id } }) {
       open.value = false
-      await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
+      const query = { gid: goods_id, sid: sku.value?.id, bid: '', status: '' }
+      await openPage('pages/bill/purchase', query, { count: count.value })
     },
   }
   const { submit: go, busy } = useSubmit(
