@@ -68,6 +68,16 @@ test('the popup stays while its payment runs', async () => {
   await see('线上支付')
 })
 
+test('an application that somebody else has paid offers no other way to pay', async () => {
+  const { see, gone, tap, press } = await openDetail(1)
+  await tap('立即支付')
+  await see('线下支付')
+  applications.get(1)!.status = 2
+  await press('立即支付')
+  await see('该申请已支付或正在审核')
+  await gone('线下支付')
+})
+
 test('a proof whose reply is lost is found at the host, and the detail shows it', async () => {
   const app = await openDetail(1)
   await app.tap('立即支付')
