@@ -51,14 +51,18 @@ test.each([
   },
 )
 
-test('a new account number stays when the company’s field is left unchanged', async () => {
-  await openForm()
-  await retype('请输入开户行账号', '6222000011112222')
-  await user.click(field('请输入企业名称'))
-  await user.click(field('请填写金额'))
-  await pause()
-  expect(field('请输入开户行账号').value).toBe('6222000011112222')
-})
+test.each(['大理小满农业有限公司', '云南云岭茶业有限公司'])(
+  'a new account number stays when the company is typed after it (%s)',
+  async company => {
+    const { sentTo } = await openForm()
+    await retype('请输入开户行账号', '6222000011112222')
+    await retype('请输入企业名称', company)
+    await user.click(field('请填写金额'))
+    await vi.waitFor(() => expect(sentTo('withdraw/getHistoryInfo')).toContainEqual({ keyword: company }))
+    await pause()
+    expect(field('请输入开户行账号').value).toBe('6222000011112222')
+  },
+)
 
 test('the form names what is missing; too much is warned of, sent, and refused by the host', async () => {
   const { tap, see, sentTo } = await openForm()

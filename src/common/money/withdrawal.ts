@@ -57,7 +57,7 @@ export function useWithdrawal(source: WithdrawalSource) {
   const amount = ref('')
 
   /** What the last lookup has filled in. */
-  let known: Partial<BankAccount> = {}
+  const known: Partial<BankAccount> = {}
   const typed = () => [
     amount.value,
     ...accountFields.map(({ name }) => account[name] !== (known[name] ?? '') && account[name]),
@@ -66,17 +66,16 @@ export function useWithdrawal(source: WithdrawalSource) {
   let latestLookup = 0
   /** An earlier account must not replace what the user has typed or submitted since it was asked for. */
   const dropLookup = () => void latestLookup++
-  /** Leaving the field with the same company again must not put the old account back over a changed one. */
-  let lookedUp: string | undefined
   async function lookUp(company: string) {
-    if (company === lookedUp) return
-    lookedUp = company
     const lookup = ++latestLookup
     const { code, data } = await source.findAccount(company)
     if (code !== 200 || !data?.company_name || lookup !== latestLookup) return
-    for (const { name } of accountFields) account[name] = String(data[name] ?? '')
-    known = { ...account }
-    lookedUp = account.company_name
+    for (const { name } of accountFields) {
+      const found = String(data[name] ?? '')
+      // What the user has typed, such as a new account number, stays.
+      if (name === 'company_name' || !account[name] || account[name] === known[name]) account[name] = found
+      known[name] = found
+    }
   }
   void lookUp('')
 
