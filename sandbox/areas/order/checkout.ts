@@ -1,6 +1,6 @@
 import type { Preview, PreviewRequest } from '@/areas/order/api'
 import { sum } from '../../core/rows'
-import { couponActions, couponsFor, discountOf, useCoupon } from './coupons'
+import { couponActions, couponsFor, discountOf, isUnused, useCoupon } from './coupons'
 import { findItem, stockOf } from '../agent/warehouse/stock'
 import { removeFromCart } from '../mall/cart'
 import { isDeliveredTo, parcelFreight } from '../mall/freight'
@@ -131,7 +131,7 @@ function submit(
   if (byTutor) refuse('请联系服务助教下单')
   if (!to) return refuse('请先选择收货地址')
   if (parcels.some(({ refused }) => refused)) refuse('当前地址不支持配送')
-  if (coupon && (coupon.used || coupon.user !== user.id)) refuse('福利券已使用，请重新选择')
+  if (coupon && (!isUnused(coupon) || coupon.user !== user.id)) refuse('福利券已使用或已过期，请重新选择')
   const lines = parcels.flatMap(parcel => parcel.lines)
   takeStock(lines)
   if (fromCart)
