@@ -79,10 +79,10 @@ test('two areas keep their own choices, from one list of provinces', async () =>
   expect(sentTo('cart/getAreaDatas').filter(({ level }) => level === '1')).toHaveLength(1)
 })
 
-test('a picture that is too large stays on the phone; a failed one counts only after its retry', async () => {
-  const { see, tap, press, answers, sentTo } = await openApp('#/pages/form/form?id=12', {
+test('a picture that is too large stays on the phone; no form goes out without one whose upload fails', async () => {
+  const { see, gone, tap, press, answers, sentTo } = await openApp('#/pages/form/form?id=12', {
     as: member,
-    prepare: onlyFields(field('images', '照片', { count: 1, max: 1 })),
+    prepare: onlyFields(field('images', '照片', { max_count: 1, max: 1 })),
   })
   const upload = holdUploads()
   async function add(size: number) {
@@ -98,12 +98,12 @@ test('a picture that is too large stays on the phone; a failed one counts only a
   await see('点击重试')
   expect(await button('照片', '添加图片')).not.toBeNull()
   await tap('提交')
-  await see('照片请上传1张')
+  ;(await upload('a')).fail()
+  await see('上传失败')
+  await gone('请确认填写内容是否正确')
 
-  await press('重新上传')
-  ;(await upload('a')).pass()
-  await screen.findByRole('button', { name: '查看图片' })
   await tap('提交')
+  ;(await upload('a')).pass()
   await confirmForm()
   await vi.waitFor(() => expect(JSON.parse(sentTo('survey/submit')[0]!.detail!)[0]).toHaveLength(1))
 })

@@ -17,6 +17,8 @@ export interface Field {
   options: Option[]
   format: Format
   value: Answer
+  /** Completes the answer before the form is sent. It gives undefined where that fails, which the user has been told. */
+  finish?: () => Promise<Answer | undefined>
 }
 
 /** How a page's fields behave. */
