@@ -4,7 +4,7 @@ import { people } from '../../../sandbox'
 import { giveTries, wheelDraw, wheelWins } from '../../../sandbox/areas/promotion/luckyWheel/actions'
 import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
-import { loseReply, refuseOnce } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { rowOf } from '../../support/steps'
 import { controlTime, pointedAt, skip } from '../draw/steps'
 
@@ -54,6 +54,19 @@ test('an older prize that is opened during the turn keeps the form; the new one 
   await pause()
   await giveAddress('新奖品')
   await vi.waitFor(() => expect(receivers()).toEqual(['周小满', '旧奖品', '新奖品']))
+})
+
+test('a draw that ends just after a win first asks where to send the prize', async () => {
+  const { see, tap, giveAddress } = await openWheel()
+  controlTime()
+  await tap('抽奖')
+  nextCall('lottery/info', { msg: '活动已结束', times: 9 })
+  await skip(6500)
+  await giveAddress('外婆')
+  await see('活动已结束')
+  expect(receivers()).toEqual(['周小满', undefined, '外婆'])
+  await tap('确定')
+  await isAt('#/pages/tabBar/index')
 })
 
 test('the form checks its fields in order, and keeps them after a refusal', async () => {

@@ -15,13 +15,17 @@ import { useDelivery } from './delivery'
 
 const shape = recordWith({ lottery: recordWith(), gift_list: listOf(recordWith()) })
 
-/** The running draw activity. A guest is asked to log in; where the host has none, the page says so and closes. */
-function useActivity() {
+/**
+ * The running draw activity. A guest is asked to log in; where the host has none, the page says so and closes, but not
+ * before the user has given the address of what he is winning just now.
+ */
+function useActivity(isWinning: () => boolean) {
   const page = usePage()
   const notice = useNotice()
   const delay = useDelay()
 
   const { submit: turnAway } = useSubmit(async (content: string) => {
+    await until(isWinning).toBe(false)
     await notice({ title: '提示', content })
     await page.close()
   })
@@ -45,7 +49,7 @@ function useActivity() {
 export function useLuckyWheel() {
   const notice = useNotice()
   const wait = useWait()
-  const activity = useActivity()
+  const activity = useActivity((): boolean => isBusy.value || delivery.isOpen)
   const delivery = useDelivery(activity.load)
   const wheel = useWheel(6000)
   const sectors = computed(() =>
