@@ -250,6 +250,16 @@ describe('holding to talk', () => {
     expect(app.asked.filter(({ kind }) => kind === 'stopRecording')).toHaveLength(1)
   })
 
+  test('beside the microphone no button sends the hidden text', async () => {
+    const app = await openConversation()
+    await app.type('说点什么…', '打了一半')
+    await app.press('语音')
+    await app.gone('发送')
+    await app.press('键盘')
+    await app.see('发送')
+    expect(field().value).toBe('打了一半')
+  })
+
   test('a finger that leaves before the recorder runs sends nothing and frees the microphone', async () => {
     const app = await openConversation()
     let started = () => {}
