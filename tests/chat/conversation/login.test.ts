@@ -1,6 +1,7 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
+import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { accountStateOf, messages } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { settle, restartApp } from '../../support/app'
@@ -23,16 +24,20 @@ test.each([
   ['one person, also if the chat service was restarted', 'single', peer, me, true],
   ['a group, also if the chat service was restarted', 'group', 'users_2', group, true],
 ] as const)(
-  'what arrived while the login had run out joins the open talk with %s',
+  'what arrived or was recalled while the login had run out shows in the open talk with %s',
   async (_, page, from, to, restarts) => {
-    await openConversation(addresses[page], () => sendAs(from, to, '在吗'))
+    await openConversation(addresses[page], () => {
+      sendAs(from, to, '发错了')
+      sendAs(from, to, '在吗')
+    })
     await loseLogin()
     if (restarts) accountStateOf(me).log = undefined
+    messageCalls.revokeMessage({ ID: delivered(to, from)[0]!.ID }, from)
     sendAs(from, to, '改到周日了')
     await logInAgain(1401)
     sendAs(from, to, '带伞')
-    const texts = () => rows().map(row => row.replace('林间小鹿', ''))
-    await vi.waitFor(() => expect(texts()).toEqual(['在吗', '改到周日了', '带伞']))
+    const texts = () => rows().map(row => row.replace(/林间小鹿|顾清和/, ''))
+    await vi.waitFor(() => expect(texts()).toEqual(['撤回了一条消息', '在吗', '改到周日了', '带伞']))
   },
 )
 

@@ -166,8 +166,10 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   im.on('ready', () => (lacksFirstPage() || (newer && !hasEnoughNewer())) && getMsgList())
   im.on('gap', () => {
     if (newer || lacksFirstPage()) return
-    const last = msgList.value.findLast(({ message }) => message.sequence)?.message
-    newer = target.type === 'group' ? { sequence: last?.sequence ?? 1 } : { time: last?.time ?? 0 }
+    // The latest known ones are read again: they may have been recalled in the meantime.
+    const known = msgList.value.filter(({ message }) => message.sequence)
+    const from = (known.at(-batchSize) ?? known[0])?.message
+    newer = target.type === 'group' ? { sequence: from?.sequence ?? 1 } : { time: from?.time ?? 0 }
     markSeen()
     return loadNewer()
   })
