@@ -109,6 +109,15 @@ describe('a transfer of points', () => {
     await at('integral/recharge?num=1')
   })
 
+  test('a balance that could not be read offers no top-up', async () => {
+    const prepare = () => nextCall('user_money/getUserMoneyInfo', { does: 'http502' })
+    const { see, tap, type } = await openChatPage('chat/integral/integral?chatUsername=users_2', { prepare })
+    await see('剩余积分：-')
+    await type('请输入数量', '20')
+    await tap('确定转赠')
+    await see(/无法撤回/)
+  })
+
   test('a missing password is noticed before the last question', async () => {
     const { see } = await startTransfer('5', '13800000006')
     await see('你还没有设置提现密码,是否去设置？')

@@ -16,7 +16,8 @@ const notWhole = '转赠数量需为正整数'
 export function usePointsTransfer(account: string) {
   const page = usePage()
   const money = useRecord(() => request('user_money/getUserMoneyInfo'))
-  const balance = computed(() => Number(money.data?.money_integral) || 0)
+  /** On a slow line it may still be unknown: then the host decides. */
+  const balance = computed(() => money.data && (Number(money.data.money_integral) || 0))
 
   const amount = ref('')
   const isValid = computed(() => !!typedCount(amount.value))
@@ -51,7 +52,8 @@ export function usePointsTransfer(account: string) {
       if (!amount.value) return toast('请输入转赠数量')
       if (!isValid.value) return toast(notWhole)
       confirmed = amount.value
-      if (Number(confirmed) > balance.value) return offerRecharge(Number(confirmed) - balance.value)
+      const missing = Number(confirmed) - (balance.value ?? Infinity)
+      if (missing > 0) return offerRecharge(missing)
       const hasPassword = await hasPayPassword()
       if (hasPassword === undefined || !page.shown) return
       // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
