@@ -19,14 +19,18 @@ async function openCreated(stored = {}) {
 }
 
 async function openCopyPage() {
-  const app = await openApp('#/pages/form/activity', { as: shopper })
+  const app = await openCreated()
+  await app.type('输入活动名称', '周末')
+  await app.tap('搜索')
+  await app.gone('邻里分享会反馈')
+  await app.tap('活动模板')
   await app.tap('新品品鉴会') // on the second page, which comes by itself
   await app.tap('复制表单')
   await app.see('活动描述')
   return app
 }
 
-test('a copied template heads the created forms, two pages back', async () => {
+test('a copied template heads the created forms, two pages back, whatever was searched for there', async () => {
   const { see, tap, type, answers, sentTo } = await openCopyPage()
   await type('请输入活动标题', 'x{Backspace}')
   await tap('立即复制')

@@ -13,7 +13,7 @@ import { nextCall } from '../support/presets'
 const member = '13800000002'
 const cardOf = async (name: string) => (await screen.findByText(name)).closest('article')!
 
-test('the confirmed region goes with every tab, and an edit that was cancelled with none', async () => {
+test('the confirmed region goes with every tab until an activity is created; one that was cancelled with none', async () => {
   const { see, gone, tap, sentTo } = await openApp('#/pages/spread/index', { as: shopper })
   const panel = () => screen.findByRole('dialog', { name: '筛选条件' })
   await tap('筛选')
@@ -31,6 +31,10 @@ test('the confirmed region goes with every tab, and an edit that was cancelled w
   expect(sentTo('activity_region/signIndex')).toEqual([
     { page: '1', province_id: '330000', city_id: '', district_id: '' },
   ])
+
+  const { publish } = await import('@/kit/events')
+  publish('onSpread', 'add')
+  await see('古城茶叶试饮地推')
 })
 
 test('only an activity that has not begun can be deleted, and a refusal keeps the question open', async () => {
