@@ -27,8 +27,8 @@ export function getHoroscope(date: Date | string) {
 }
 
 /** The time left until `time`, to the minute or to the hour. */
-export function sumAge(time: number, unit: 'm' | 'h') {
-  const minutes = Math.max(0, Math.floor((time - Date.now()) / 60_000))
+export function sumAge(time: number, unit: 'm' | 'h', now = Date.now()) {
+  const minutes = Math.max(0, Math.floor((time - now) / 60_000))
   const hours = `${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}小时`
   return unit === 'm' ? `${hours}${minutes % 60}分钟` : hours
 }
