@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { removeFiles } from '@/kit/device'
+import { removeFiles, removeNotices } from '@/kit/device'
 import { endLoading } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { fileStorage } from '@/kit/fileStorage'
@@ -44,7 +44,13 @@ function save(user: LoginRecord) {
   storage.set('userinfo', user)
 }
 
-const removeAllFiles = () => Promise.all([removeFiles().catch(console.warn), fileStorage.clear().catch(() => {})])
+/** The user's files, and the notices that still stand in the phone's list. */
+const removeTraces = () =>
+  Promise.all([
+    removeFiles().catch(console.warn),
+    removeNotices().catch(console.warn),
+    fileStorage.clear().catch(() => {}),
+  ])
 
 /** The only owner of the login record: read `session.user`, never store a copy. */
 export const session = {
@@ -66,7 +72,7 @@ export const session = {
     if (isOther) {
       session.changesOfUser++
       storage.clearUser()
-      void removeAllFiles()
+      void removeTraces()
       session.end()
     }
     save(user)
@@ -82,7 +88,7 @@ export const session = {
   },
   /**
    * Ends the login and publishes `loggedOut`. With `clearStorage`, which is only for a logout or a closed account, it
-   * resolves once the user's files are deleted too.
+   * resolves once the user's files and notices are deleted too.
    */
   async end({ clearStorage = false } = {}) {
     const stored = readStored()
@@ -94,7 +100,7 @@ export const session = {
     record.value = null
     if (clearStorage) storage.clear()
     publish('loggedOut')
-    if (clearStorage) await removeAllFiles()
+    if (clearStorage) await removeTraces()
   },
 }
 

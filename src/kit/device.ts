@@ -121,6 +121,7 @@ declare module './native' {
     addContact: { send: { name: string; mobile: string }; reply: string }
     saveToAlbum: { send: { path: string } }
     notify: { send: { title: string; content: string; payload: unknown } }
+    removeNotices: {}
     pushId: { reply: string }
     speak: { send: { text: string } }
     restart: {}
@@ -187,6 +188,8 @@ export const saveToAlbum = (path: string) => phone.ask('saveToAlbum', { path })
 /** Shows a local notification. A tap on it arrives through `onPush`. */
 export const notify = (title: string, content: string, payload: unknown) =>
   phone.ask('notify', { title, content, payload })
+/** Clears the phone's list of notices, also of pushes, which show names, texts and amounts. */
+export const removeNotices = () => phone.ask('removeNotices', {})
 /** This phone's id at the push service. */
 export const pushId = () => phone.ask('pushId', {})
 export const speakText = (text: string) => phone.ask('speak', { text })

@@ -107,5 +107,6 @@ describe('another user who logs in', () => {
     expect(Object.values(left(ofUser)).filter(Boolean)).toEqual([])
     expect(left(ofPhone)).toEqual(ofPhone)
     expect(app.askedFor('removeFiles')).toHaveLength(1)
+    expect(app.askedFor('removeNotices')).toHaveLength(1)
   })
 })

@@ -67,6 +67,7 @@ const needsNoCard = new Set<keyof Asks>([
   'speak',
   'copy',
   'notify',
+  'removeNotices',
   'restart',
 ])
 

@@ -65,6 +65,7 @@ const implementations: Implementations = {
   },
 
   notify: async notice => (await import('./notices')).notify(notice),
+  removeNotices: async () => (await import('./notices')).removeNotices(),
   pushId: async () => (await import('./notices')).pushId(),
 
   floatVideo: () => {},

@@ -31,6 +31,11 @@ export async function notify({ title, content, payload }: { title: string; conte
   await LocalNotifications.schedule({ notifications: [notification] })
 }
 
+export async function removeNotices() {
+  await LocalNotifications.removeAllDeliveredNotifications()
+  if (Capacitor.isPluginAvailable('PushNotifications')) await PushNotifications.removeAllDeliveredNotifications()
+}
+
 export const pushId = () =>
   new Promise<string>((done, fail) => {
     void PushNotifications.addListener('registration', ({ value }) => done(value)).catch(fail)
