@@ -1,4 +1,5 @@
-import { useTimestamp } from '@vueuse/core'
+import { createSharedComposable, useTimestamp } from '@vueuse/core'
+import dayjs from 'dayjs'
 import { computed } from 'vue'
 import { twoDigits } from './numbers'
 
@@ -11,3 +12,9 @@ export function useSecondsLeft(until: () => number) {
   const now = useTimestamp({ interval: 1000 })
   return computed(() => until() - Math.floor(now.value / 1000))
 }
+
+/** The phone's date, such as "2026-03-05". For texts that leave out today's date: a page can stay open for days. */
+export const useToday = createSharedComposable(() => {
+  const now = useTimestamp({ interval: 1000 })
+  return computed(() => dayjs(now.value).format('YYYY-MM-DD'))
+})

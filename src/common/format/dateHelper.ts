@@ -3,9 +3,9 @@ import dayjs from 'dayjs'
 const momentOf = (time: number | string) => dayjs(String(time).length < 13 ? Number(time) * 1000 : Number(time))
 
 /** Formats a time (in seconds or milliseconds) for a chat list. */
-export function gettime(time: number | string) {
+export function gettime(time: number | string, today?: string) {
   const then = momentOf(time)
-  const now = dayjs()
+  const now = dayjs(today)
   if (then.isSame(now, 'day')) return then.format(' H:mm')
   return then.format(then.isSame(now, 'year') ? 'M月DD日  H:mm' : 'YYYY-MM-DD  H:mm')
 }

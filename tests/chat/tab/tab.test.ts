@@ -49,6 +49,23 @@ test('messages, notices and requests are counted up and down without a reload', 
   await expectBar('商城', '聊天1', '通讯录', '朋友圈')
 })
 
+test("yesterday's message gets its date in a list and a conversation that have stayed open", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true, now: new Date('2026-03-05T18:00:00+08:00') })
+  const { see, gone, tap, back } = await openTab(() => {
+    vi.setSystemTime(Date.now() - 3_600_000)
+    sendAs('users_2', me, '明天十点见')
+    vi.setSystemTime(Date.now() + 3_600_000)
+  })
+  await see('17:00')
+  await tap('林间小鹿')
+  await see('17:00:00')
+  vi.setSystemTime(new Date('2026-03-06T08:00:00+08:00'))
+  await see('2026-03-05 17:00:00')
+  await gone('17:00:00')
+  back()
+  await see('3月05日 17:00')
+})
+
 test('messages stop at 99+, requests are shown in full, and a refusal keeps the counts', async () => {
   const { tap } = await openTab(() => {
     addNotice('欢迎')
