@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { payBill } from '../../sandbox'
 import { isAt } from '../support/address'
-import { openApp, settle, shopper } from '../support/app'
+import { openApp, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { nextCall } from '../support/presets'
 import { wallet } from './support'
@@ -56,6 +56,19 @@ test('a window that is given up keeps the amount for another try', async () => {
   await tap('确定')
   expect(screen.getByLabelText<HTMLInputElement>(/充值金额/).value).toBe('12.30')
   expect(owned(1, 'balance')).toBe(52000)
+})
+
+test('a recharge during which the phone ended the app is not repeated without a question', async () => {
+  const { tap, see, answers, asked } = await openRecharge()
+  answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))
+  await tap('去支付')
+  await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('pay'))
+
+  const restarted = await restartApp(`${wallet}/invest`)
+  await restarted.see('确定充值')
+  await user.type(screen.getByLabelText(/充值金额/), '12.30')
+  await restarted.tap('确定充值')
+  await see('上次提交可能已经成功，仍要再次提交吗？')
 })
 
 test('a window that never answers is neither a success nor a failure, and the log opens', async () => {

@@ -6,6 +6,8 @@ import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
 import { address, onHide, onShow, openPage, pageKey } from '@/kit/pages'
+import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
 import { networkErrorText } from '@/kit/unanswered'
 import { toastIfLost } from '../data/lost'
@@ -61,11 +63,32 @@ export const balanceLog: Proof = {
 }
 export const lostPaymentText = (proof = '余额') => `没有收到支付结果，可能已经成功，请以${proof}为准`
 
+declare module '@/kit/storage' {
+  interface Stored {
+    unsettledPayments: { place: string; at: number }[]
+  }
+}
+
 /**
- * The pages, with their users, whose last payment may have moved money without an answer. They are kept beyond the
- * page's end, since a second try often begins with opening it again.
+ * The pages, with their users, whose last payment may have moved money without an answer. They are stored, since a second
+ * try often begins with opening the page again, and phones like to end the app while WeChat is in front.
  */
-const unsettled = new Set<string>()
+const unsettled = {
+  list: () =>
+    (storage.get('unsettledPayments', listOf(recordWith({ place: isText, at: isNumber }))) ?? []).filter(
+      ({ at }) => Date.now() - at < 86_400_000,
+    ),
+  has: (place: string) => unsettled.list().some(one => one.place === place),
+  delete: (place: string) =>
+    storage.set(
+      'unsettledPayments',
+      unsettled.list().filter(one => one.place !== place),
+    ),
+  add(place: string) {
+    unsettled.delete(place)
+    storage.set('unsettledPayments', [...unsettled.list(), { place, at: Date.now() }])
+  },
+}
 
 /** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
 export const payingPages = shallowReactive(new Set<number>())
