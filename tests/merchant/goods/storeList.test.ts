@@ -95,6 +95,15 @@ test('a stock that has arrived without an answer closes its popup: another tap w
   await gone('单规格商品可直接修改总库存')
 })
 
+test('a stock that was only looked at is not sent', async () => {
+  const { tap, see, gone, sentTo } = await inOnlineShop(page)
+  await choose('烤乳扇', '改库存')
+  await see('单规格商品可直接修改总库存')
+  await tap('确定')
+  await gone('单规格商品可直接修改总库存')
+  expect(sentTo('goods/editInventory')).toEqual([])
+})
+
 test('an online row asks first, is marked new in place, and sends its prices with the stock', async () => {
   const { tap, type, see, sentTo } = await inOnlineShop(page)
   await choose('烤乳扇', '设为新品')

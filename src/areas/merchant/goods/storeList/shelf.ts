@@ -64,13 +64,14 @@ export function useShelf() {
   /** The goods of the stock popup, and what is typed into it. */
   const stockTarget = shallowRef<ShelfGoods>()
   const single_val = ref('')
-  /** After a lost answer that has arrived, another tap would put back what was sold since. */
-  function closeSavedStock() {
+  /** Closes the popup if the list shows the typed stock already: sent again, it would put back what was sold since. */
+  function closeKnownStock() {
     const row = list.rows.find(({ id }) => id === stockTarget.value?.id)
     if (row && String(row.stock) === single_val.value) stockTarget.value = undefined
   }
   const { submit: saveStock } = useSubmit(
     async () => {
+      closeKnownStock()
       const [goods, stock] = [stockTarget.value, single_val.value]
       if (!goods) return
       if (!/^\d+$/.test(stock)) return toast('请输入正确的库存')
@@ -80,7 +81,7 @@ export function useShelf() {
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
-    { reread: list, onReread: closeSavedStock },
+    { reread: list, onReread: closeKnownStock },
   )
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {
