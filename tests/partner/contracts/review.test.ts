@@ -28,11 +28,14 @@ test('an issuer shares a contract under his own id, and finds its signers', asyn
   await gone('何静')
 })
 
-test('the reason outlasts a refusal, and the next review starts empty', async () => {
-  const { see, gone, tap, type, sentTo } = await openSigners()
+test('the reason outlasts a closed popup and a refusal, and the next review starts empty', async () => {
+  const { see, gone, tap, type, back, sentTo } = await openSigners()
   await tapInRow('何静', '审核')
   await type('请输入审核理由', '姓名不符')
   await tap('是否再次签约')
+  back()
+  await gone('是否再次签约')
+  await tapInRow('何静', '审核')
   refuseOnce('contract/signAudit', '系统繁忙')
   await tap('拒绝')
   await see('系统繁忙')
