@@ -190,6 +190,19 @@ describe('comments', () => {
     await vi.waitFor(() => expect(commentsSaying('谢谢')).toHaveLength(2))
   })
 
+  test('a half-written answer outlasts a look at another comment', async () => {
+    const { tap, type, see, back } = await openFeed()
+    await tap('向日葵是我给的种子吧')
+    await type('回复周小满', '也给我一包')
+    await back()
+    await tap('就是那一包，全活了')
+    await see('发送')
+    expect(field('回复林间小鹿').value).toBe('')
+    await back()
+    await tap('向日葵是我给的种子吧')
+    expect(field('回复周小满').value).toBe('也给我一包')
+  })
+
   test('the back key closes a comment’s menu, not its page', async () => {
     const { see, gone, tap, back } = await openFeed()
     await tap(own)
