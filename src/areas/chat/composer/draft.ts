@@ -86,7 +86,7 @@ export function useDraft(conversationID: string) {
     /** A recalled text stands below what has been written since, once however often it is asked for. */
     takeBack(recalled: string) {
       const { text } = written.value
-      const isBack = text.endsWith(recalled)
+      const isBack = `\n${text}`.endsWith(`\n${recalled}`)
       append(isBack ? '' : text ? `\n${recalled}` : recalled)
     },
     /** A replaced text has no mentions. */
