@@ -40,6 +40,20 @@ test('the newest row stays in sight; a reader further up is moved neither by new
   friend.close()
 })
 
+test('rows stand still while some of them are being selected', async () => {
+  const friend = await connectChat(await sandboxAddress(), '13800001402')
+  for (let at = 1; at <= 20; at++) await friend.write('users_1401', `第${at}条`)
+  const { page, see, tap } = await openPhone(chatWith(1402), { as: '13800001401' })
+  const row = list(page).getByText('第20条')
+  await hold(row, () => see('多选'))
+  await tap('多选')
+  const before = await boxOf(row)
+  await friend.write('users_1401', '第21条')
+  await see('第21条')
+  expect(await boxOf(row)).toEqual(before)
+  friend.close()
+})
+
 test('two people exchange a picture, a video, a file and a voice, and one recalls by a long press', async () => {
   const one = await openPhone(chatWith(8), { as: '13800001402' })
   const two = await openPhone(chatWith(1402), { as: '13800000008' })
