@@ -1,11 +1,12 @@
 import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { payBill } from '../../sandbox'
 import { services } from '../../sandbox/areas/local/services'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { orders, toPay } from '../../sandbox/areas/order/orders'
 import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
@@ -234,6 +235,24 @@ test('a bill whose payment was cancelled is paid from its order, without a secon
   await app.gone('未支付')
   await app.gone('付款')
   expect(newOrders()).toMatchObject([{ status: 3 }])
+})
+
+test('a bill during whose payment the phone ended the app is not paid again without a question', async () => {
+  const shop = '#/pages/around/index?id=7'
+  async function commitFrom({ tap }: Pick<App, 'tap'>) {
+    await tap('店内买单')
+    await typeBill('12')
+    await tap('立即支付')
+  }
+  const app = await openApp(shop, { as: shopper })
+  app.answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))
+  await commitFrom(app)
+  await payOnSheet(app)
+  await vi.waitFor(() => expect(app.asked.at(-1)!.kind).toBe('pay'))
+
+  const restarted = await restartApp(shop)
+  await commitFrom(restarted)
+  await restarted.see('上次提交可能已经成功，仍要再次提交吗？')
 })
 
 describe.each([

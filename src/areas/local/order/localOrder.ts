@@ -101,7 +101,7 @@ export function useLocalOrder({
     variant: 'online',
     wechatAs: 'wxpay',
     zeroAsksPassword: false,
-    proof: { name: '订单状态', isUnique: true },
+    proof: { name: '订单状态' },
     send: pay_type =>
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
