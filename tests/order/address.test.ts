@@ -1,7 +1,9 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
+import type { Address } from '@/areas/order/address/api'
 import { problemsIn } from '@/areas/order/address/form'
+import { addresses } from '../../sandbox/areas/order/addresses'
 import { recognise } from '../../sandbox/areas/order/recognise'
 import { regionPath } from '../../sandbox/core/regions'
 import { isAt } from '../support/address'
@@ -38,6 +40,27 @@ describe('the address book', () => {
     await see(text)
     back()
     expect(await picked).toEqual(answer)
+  })
+
+  test('an address that was picked before counts as picked again once it is corrected or deleted there', async () => {
+    const { see, back } = await openApp('', { as: shopper })
+    await see('商城')
+    const { pickAddress } = await import('@/common/address/pick')
+    async function leaveAfter(change: () => unknown, shown: { id: number }) {
+      const picked = pickAddress('order', shown)
+      await see('周爸爸')
+      change()
+      back()
+      return picked
+    }
+    const first = pickAddress()
+    await user.click(await see('周爸爸'))
+    const shown = (await first) as Address
+    expect(await leaveAfter(() => {}, shown)).toBeUndefined()
+    const row = addresses.get(20)!
+    const corrected = await leaveAfter(() => (row.street = '天府大道中段2号'), shown)
+    expect(corrected).toMatchObject({ id: 20, raw_address: '天府大道中段2号' })
+    expect(await leaveAfter(() => addresses.remove(row), shown)).toEqual({ id: '' })
   })
 
   test('a long press offers to delete an address or make it the default', async () => {

@@ -27,7 +27,7 @@ const row = (id: number, user: number, name: string, phone: string, district: st
   isDefault: id === user,
 })
 
-const addresses = table<Row>('addresses', () => [
+export const addresses = table<Row>('addresses', () => [
   row(1, 1, '周小满', '13800000001', '大理市', '下关街道苍山路88号海棠苑3栋201'),
   row(2, 2, '林鹿', '13800000002', '五华区', '翠湖南路12号'),
   row(3, 3, '周满仓', '13800000003', '剑川县', '沙溪镇寺登街5号'),

@@ -1,6 +1,9 @@
 import type { Address } from '@/areas/order/address/api'
+import { request, type Id } from '@/config/request'
 import { listen } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
+import { quietly } from '@/kit/quiet'
+import { isSame } from '../data/edits'
 
 declare module '@/kit/events' {
   interface Events {
@@ -11,17 +14,28 @@ declare module '@/kit/events' {
   }
 }
 
+type Picked = Address | { id: '' }
+
+/** The address as the book has it now, unless it is still the same. Its `id` is empty if it was deleted. */
+async function changeOf(shown: { id: Id }): Promise<Picked | undefined> {
+  const read = () => request('user_address/index', {}, { method: 'GET' })
+  const reply = await quietly(read).catch(() => undefined)
+  if (reply?.code !== 200) return undefined
+  const present = reply.data.list.find(({ id }) => String(id) === String(shown.id))
+  return isSame(present, shown) ? undefined : (present ?? { id: '' })
+}
+
 /**
  * Opens the address book. Resolves when it closes: with the picked address, with an empty `id` if the book is empty, or
- * with undefined.
+ * with undefined. `shown` was picked before: once it is corrected or deleted there, it needn't be picked again.
  */
-export async function pickAddress(source = 'order'): Promise<Address | { id: '' } | undefined> {
-  let picked: Address | { id: '' } | undefined
+export async function pickAddress(source = 'order', shown?: { id: Id }): Promise<Picked | undefined> {
+  let picked: Picked | undefined
   const stops = [
     listen('update_address', address => (picked = address)),
     listen('update_list', () => (picked = undefined)), // an empty book may have just got its first address
   ]
   await openForResult('pages/template/address/address', { source })
   for (const stop of stops) stop()
-  return picked
+  return picked ?? (shown?.id ? changeOf(shown) : undefined)
 }

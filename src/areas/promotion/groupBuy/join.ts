@@ -29,7 +29,7 @@ function useDeliveryAddress() {
     return chosen?.id ? chosen : undefined
   })
   async function changeAddress() {
-    picked.value = (await pickAddress()) ?? picked.value
+    picked.value = (await pickAddress('order', picked.value)) ?? picked.value
   }
   return { address, changeAddress }
 }

@@ -25,7 +25,7 @@ export function useGiftClaim(gift_log_id: string) {
   const picked = shallowRef<GiftClaim['address']>()
   const address = computed(() => picked.value ?? (claim.data?.address?.id ? claim.data.address : undefined))
   async function changeAddress() {
-    const choice = await pickAddress()
+    const choice = await pickAddress('order', address.value)
     if (choice) picked.value = { name: '', phone: '', address: '', ...choice }
   }
 
