@@ -30,8 +30,9 @@ export async function sendSingleMsg(kind: SignalKind, content: string | object |
   } catch {
     return false
   }
+  // "closeLive" goes to the sender's own account. A phone that is offline must still find it there, or it stays on the air.
   // A copy that stays behind is harmless: conversations drop the kinds that they don't know.
-  if (kind !== 'siliao') im.deleteMessage([message]).catch(() => {})
+  if (kind !== 'siliao' && kind !== 'closeLive') im.deleteMessage([message]).catch(() => {})
   return true
 }
 

@@ -3,7 +3,9 @@ import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
 import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
 import { pushUrl } from '../../../sandbox/services/streams'
-import { openApp } from '../../support/app'
+import { accountOf } from '../../../sandbox/services/chat'
+import { accountStateOf } from '../../../sandbox/services/chat/store'
+import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { devices } from '../../support/live'
 import { nextCall } from '../../support/presets'
@@ -102,6 +104,11 @@ test('after a lost answer to the start the running live can be ended, and the co
   await app.tap('确定')
   await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeUndefined())
   await vi.waitFor(() => expect(signals('closeLive', 4, 4)).toHaveLength(2))
+  // The other phone may have been offline: it must still find them.
+  await settle()
+  const account = accountOf(person(4))
+  const stored = accountStateOf(account).participants.get(`C2C${account}`)!.chat.messages
+  expect(stored.filter(({ deletedBy }) => deletedBy.has(account))).toEqual([])
   await app.tap('开始直播')
   await app.see('分享')
   expect(liveOf({ id: 4 })).toBeTruthy()
