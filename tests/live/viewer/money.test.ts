@@ -1,11 +1,13 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
 import { people } from '../../../sandbox'
 import { livePackets, sendLivePacket } from '../../../sandbox/areas/live/money/packets'
+import { groupOf } from '../../../sandbox/areas/live/rooms'
 import { ledger } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
+import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { owned } from '../../support/balances'
 import { holdReply } from '../../support/holdReply'
@@ -90,6 +92,18 @@ describe('gifts', () => {
     await app.see('澄币:400')
     await app.skip()
     expect(linesAbout('送出皇冠')).toBe(1)
+  })
+
+  test('a paid gift shows at once although the chat fails, reaches the room at the next try, and is no failure', async () => {
+    const app = await openPanel()
+    await app.tap('玫瑰')
+    nextCall('sendMessage', { code: 500 })
+    await app.tap('赠送')
+    await vi.waitFor(() => expect(linesAbout('送出玫瑰')).toBe(1))
+    const room = groups().get(groupOf(app.live))!
+    await vi.waitFor(() => expect(JSON.stringify(room.messages.map(({ element }) => element))).toContain('送出玫瑰'))
+    await app.skip(1000)
+    expect([linesAbout('送出玫瑰'), document.body.textContent.includes('发送失败')]).toEqual([1, false])
   })
 
   test('gifts that come while the ranking is being read make it ask once more', async () => {

@@ -11,8 +11,12 @@ import type { Line, LineKind, LinkMedia, Parties, RoomRole, Signal, Signals } fr
 export interface LineOptions {
   /** For a timer's line: nobody did anything, so a failure isn't reported. */
   silent?: boolean
+  /** Money has moved: the line shows here at once and is sent repeatedly, and no failure suggests paying again. */
+  isPaid?: boolean
   isEnter?: boolean
 }
+/** Each try waits a quarter of a minute for the chat service. */
+const paidLineTries = 4
 
 /** The pages that have joined each group. A room can be open twice, and keeps its group until the last has left. */
 const presence = new Map<string, Set<symbol>>()
@@ -90,14 +94,16 @@ export function useChannel(role: RoomRole) {
         extension: JSON.stringify({ uid: session.user?.id, isEnter }),
       },
     })
-    try {
-      await im.sendMessage(message)
-    } catch {
-      if (!options.silent && !isBanmsg.value && !isDetached) toast('发送失败')
-      return false
+    if (options.isPaid) msgHandle(message)
+    for (let triesLeft = options.isPaid ? paidLineTries : 1; triesLeft && isSameUser(); triesLeft--) {
+      try {
+        await im.sendMessage(message)
+        if (!options.isPaid) msgHandle(message)
+        return true
+      } catch {}
     }
-    msgHandle(message)
-    return true
+    if (!options.silent && !options.isPaid && !isBanmsg.value && !isDetached) toast('发送失败')
+    return false
   }
 
   return {

@@ -45,7 +45,7 @@ export function useGiving(room: Room) {
   /** What was paid for stays paid, whatever becomes of its line. */
   function announce(giftName: string, giftImage: string, count: number) {
     const { id: userId, nickname, avatar } = session.user ?? {}
-    void room.sendChatroomMsg('gift', { giftImage, giftName, nickname, avatar, userId, count })
+    void room.sendChatroomMsg('gift', { giftImage, giftName, nickname, avatar, userId, count }, { isPaid: true })
   }
 
   /** Runs once the balance has changed after a payment without an answer. */
