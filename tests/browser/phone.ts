@@ -127,16 +127,37 @@ export async function flick(page: Page, from: Point, to: Point) {
 export const pullDown = (page: Page) => drag(page, [195, 150], [195, 450])
 export const swipeBack = (page: Page) => drag(page, [5, 400], [350, 410])
 
-/** Two taps with timestamps `apart` ms apart. In between, the page gets the time to show what the first one opens. */
-export async function doubleTap(page: Page, [x, y]: Point, apart = 100) {
+async function touchScreen(page: Page, [x, y]: Point) {
   const client = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchEnd', at: number) =>
+    client.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchStart' ? [{ x, y }] : [],
+      timestamp: at / 1000,
+    })
+  return async (at: number) => {
+    await touch('touchStart', at)
+    await touch('touchEnd', at)
+  }
+}
+
+/** Two taps with timestamps `apart` ms apart. In between, the page gets the time to show what the first one opens. */
+export async function doubleTap(page: Page, point: Point, apart = 100) {
+  const tapAt = await touchScreen(page, point)
   await standStill(page)
-  const start = Date.now() / 1000
-  for (const after of [0, apart / 1000]) {
-    const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-      client.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + after })
-    await touch('touchStart', [{ x, y }])
-    await touch('touchEnd', [])
+  const start = Date.now()
+  for (const after of [0, apart]) {
+    await tapAt(start + after)
     await standStill(page)
+  }
+}
+
+/** Taps in a steady rhythm, whatever the page does. Where a slow machine delays one, its timestamp keeps the rhythm. */
+export async function tapOnAndOn(page: Page, point: Point, { times, apart }: { times: number; apart: number }) {
+  const tapAt = await touchScreen(page, point)
+  const start = Date.now()
+  for (let at = start; at < start + times * apart; at += apart) {
+    await page.waitForTimeout(Math.max(0, at - Date.now()))
+    await tapAt(at)
   }
 }

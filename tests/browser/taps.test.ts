@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
-import { centreOf, doubleTap, openPhone, standStill } from './phone.ts'
+import { centreOf, doubleTap, openPhone, standStill, tapOnAndOn } from './phone.ts'
 import { sandboxAddress } from './sandbox.ts'
 
 type Phone = Awaited<ReturnType<typeof openPhone>>
@@ -109,6 +109,16 @@ test('a second tap on a coupon doesn’t switch off the deduction that lies belo
   expect(await deduction.getAttribute('aria-checked')).toBe('true')
   await tap(deduction)
   expect(await deduction.getAttribute('aria-checked')).toBe('false')
+})
+
+test('impatient taps on "send the gift" pay for one, although the panel closes under the finger', async () => {
+  const { page, tap } = await openPhone('#/pages/Live/play?liveId=2701', { as: shopper })
+  const gifts = countCalls(page, 'live/sendGift')
+  await tap('送礼')
+  await tap('玫瑰')
+  await standStill(page)
+  await tapOnAndOn(page, await centreOf(button(page, '赠送')), { times: 6, apart: 900 })
+  expect(gifts).toHaveLength(1)
 })
 
 test('quick taps that only lead on are all taken: through a sheet, and back through two pages', async () => {

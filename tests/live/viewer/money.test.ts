@@ -88,6 +88,7 @@ describe('gifts', () => {
     await app.tap('赠送')
     await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.gone('赠送')
+    await app.skip(1100) // the panel stays closed for impatient taps
     await app.tap('送礼')
     await app.see('澄币:400')
     await app.skip()

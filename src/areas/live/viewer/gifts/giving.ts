@@ -10,6 +10,9 @@ import type { Gift } from '../../api'
 import { useBalances } from '../../room/balances'
 import type { Room } from '../../room/room'
 
+/** Impatient taps follow each other more quickly. */
+const pauseMs = 1100
+
 export type Giving = ReturnType<typeof useGiving>
 
 /** What a viewer pays for in a room: gifts in coins, coins and rewards from the energy balance. */
@@ -28,7 +31,12 @@ export function useGiving(room: Room) {
     () => selected.value && !canAfford(selected.value) && (selected.value = undefined),
   )
 
+  /** When the panel closed on a payment, or the last tap since that came without a pause. */
+  let closedAt = -Infinity
   function openPanel() {
+    // "送礼" lies where "赠送" was: whoever goes on tapping there would open the panel again and pay for another gift.
+    const now = performance.now()
+    if (now - closedAt < pauseMs) return void (closedAt = now)
     isPanelOpen.value = true
     void money.load()
   }
@@ -80,6 +88,7 @@ export function useGiving(room: Room) {
   /** Also after a lost answer: the panel closes, so that the next tap doesn't buy the gift again. */
   function closeAndRecount() {
     isPanelOpen.value = false
+    closedAt = performance.now()
     void money.load()
   }
 
