@@ -9,6 +9,7 @@ import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
+import { valueIn } from '../support/steps'
 
 const member = '13800000002'
 const cardOf = async (name: string) => (await screen.findByText(name)).closest('article')!
@@ -89,6 +90,15 @@ test('an earlier sign-up replaces a phone typed before it was asked for, but non
   await user.tab()
   await settle()
   screen.getByDisplayValue('137')
+})
+
+test('the phone that came with a name goes with it', async () => {
+  const { type } = await openSignUp()
+  await type('姓名', '林间小鹿{Tab}')
+  await screen.findByDisplayValue(member)
+  await type('姓名', '段青青{Tab}')
+  await settle()
+  expect(valueIn('联系电话')).toBe('')
 })
 
 test('a sign-up needs the mark, and from the first page it ends on the tab 已报名', async () => {
