@@ -1,4 +1,4 @@
-import { pageOf, type Handlers } from '../../../core/handlers'
+import { Envelope, pageOf, type Handlers } from '../../../core/handlers'
 import { changeBalance, openBill, whenPaid, yuan } from '../../../core/money'
 import { checkPayPassword, people } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
@@ -93,7 +93,7 @@ export const groupBuyActions = {
       user: participant(user, origin),
       created_at: dateTime(joinedAt),
     }))
-    return { ...pageOf(rows, page), ext: { diff_person: missingIn(group), exprie_ts: endOf(group) } }
+    return new Envelope(pageOf(rows, page), { ext: { diff_person: missingIn(group), exprie_ts: endOf(group) } })
   },
   'goods_pin/pinStart': ({ pin_id }, { user }) => {
     const offer = groupOffers.get(pin_id) ?? refuse('该拼团商品已下架')

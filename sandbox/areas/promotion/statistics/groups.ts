@@ -1,4 +1,4 @@
-import { Envelope, pageOf, type Handlers } from '../../../core/handlers'
+import { pageOf, type Handlers } from '../../../core/handlers'
 import { yuan } from '../../../core/money'
 import { refuse } from '../../../core/refuse'
 import { sumOfAmounts } from '../../../core/rows'
@@ -70,6 +70,6 @@ export const groupStatistics = {
     }))
     // The sandbox's rules know no award for agents.
     const ext = { initiator_award: yuan(group.winner ? offerOf(group).organiserAward : 0), daili_award: yuan(0) }
-    return new Envelope(pageOf(rows, page), { ext })
+    return { ...pageOf(rows, page), ext }
   },
 } satisfies Partial<Handlers>

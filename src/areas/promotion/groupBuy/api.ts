@@ -11,7 +11,8 @@ declare module '@/config/request' {
     'goods_pin/recordIndex': { send: { page: number }; reply: PageOf<GroupOutcome> }
     'goods_pin/joinIndex': {
       send: { pin_init_id: Id; page: number }
-      reply: PageOf<GroupMember> & { ext: GroupProgress }
+      reply: PageOf<GroupMember> & { ext?: GroupProgress }
+      more: { ext?: GroupProgress }
     }
     /** `is_init`: the user already had an open group of this offer, which is the one named. */
     'goods_pin/pinStart': { send: { pin_id: Id }; reply: { pin_init_id: number; is_init: boolean } }

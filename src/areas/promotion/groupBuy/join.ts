@@ -37,8 +37,12 @@ function useDeliveryAddress() {
 /** Nobody is missing any more. While the host can't tell, that isn't known. */
 async function isComplete(pin_init_id: Id) {
   try {
-    const { code, data } = await request('goods_pin/joinIndex', { pin_init_id, page: 1 }, { isReturn: 1 })
-    return code === 200 && Number(data.ext?.diff_person) === 0
+    const {
+      code,
+      data,
+      ext = data?.ext,
+    } = await request('goods_pin/joinIndex', { pin_init_id, page: 1 }, { isReturn: 1 })
+    return code === 200 && Number(ext?.diff_person) === 0
   } catch (error) {
     if (!(error instanceof Unanswered)) throw error
     return false

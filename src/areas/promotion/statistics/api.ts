@@ -16,7 +16,7 @@ declare module '@/config/request' {
     'goods_pin_stat/joinIndex': {
       send: { page: number; pin_init_id: Id }
       reply: PageOf<MemberResult> & { ext?: GroupAwards }
-      more: { ext: GroupAwards }
+      more: { ext?: GroupAwards }
     }
     'goods_redbag_hl_stat/anchorGoodsIndex': Paged<
       PacketGoods & { total_user_count: number; total_anchor_earn: string }
