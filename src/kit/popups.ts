@@ -12,12 +12,16 @@ interface ShownPopup {
   $emit: (event: 'update:show', show: boolean) => void
 }
 
+/** Vant writes the titles of its own popups without a heading. A popup without a title begins with its question. */
+const titleOf = (popup: HTMLElement) =>
+  popup.querySelector('h1, h2, h3, .van-picker__title, .van-calendar__header-title') ?? popup.querySelector('p')
+
 /** A screen reader hears of a popup by its title. Who is typing goes on typing. */
 function announce({ overlay, popupRef, $attrs }: ShownPopup) {
   const popup = popupRef.value
   if (!popup || isTyping()) return undefined
   popup.ariaModal = String(overlay)
-  popup.ariaLabel = String($attrs['aria-label'] ?? popup.querySelector('h1, h2, h3')?.textContent?.trim() ?? '')
+  popup.ariaLabel = String($attrs['aria-label'] ?? titleOf(popup)?.textContent?.trim() ?? '')
   takeFocus(popup)
   return () => returnFocus(popup)
 }

@@ -26,3 +26,12 @@ test.each([
   app.back()
   await vi.waitFor(() => expect(focused()).toContain('待收益'))
 })
+
+test.each([
+  ['pages/template/set/info', '生日', '生日'],
+  ['pages/template/statistics/goods/stock', /^\d{4}-\d\d$/, '日期选择'],
+])('a popup of %s without a heading is announced by its title', async (route, button, title) => {
+  const app = await openApp(`#/${route}`, { as: shopper })
+  await app.tap(button)
+  await vi.waitFor(() => expect(focused()).toBe(`dialog ${title}`))
+})
