@@ -5,6 +5,7 @@ import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
 import { edgeSwipe } from './kit/edgeSwipe'
+import { dateEvents } from './kit/eventDates'
 import { followTaps } from './kit/focus'
 import { followKeyboard } from './kit/keyboard'
 import { markMissingPictures } from './kit/missingPictures'
@@ -26,6 +27,7 @@ export function startPhone(where: Element) {
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
   const inputCleanups = [
+    dateEvents(),
     edgeSwipe(),
     ignoreStrayTaps(),
     readTypedText(),

@@ -4,6 +4,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
 import { askToBeFriends, befriend } from '../../../sandbox/services/chat/friends'
 import { makeGroup } from '../../../sandbox/services/chat/groups'
+import { isAt } from '../../support/address'
 import { isShown, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
 import { openChatPage } from '../contacts/support'
@@ -57,6 +58,7 @@ test("yesterday's message gets its date in a list and a conversation that have s
     vi.setSystemTime(Date.now() + 3_600_000)
   })
   await see('17:00')
+  vi.advanceTimersByTime(20) // Vue ignores a tap at the very time at which its row was drawn
   await tap('林间小鹿')
   await see('17:00:00')
   vi.setSystemTime(new Date('2026-03-06T08:00:00+08:00'))
@@ -64,6 +66,15 @@ test("yesterday's message gets its date in a list and a conversation that have s
   await gone('17:00:00')
   back()
   await see('3月05日 17:00')
+})
+
+test('a tap opens its conversation although the clock has been set back', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true })
+  const { see, tap } = await openTab(() => sendAs('users_2', me, '在吗'))
+  await see('在吗')
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await tap('林间小鹿')
+  await isAt('chat/chat/chat?username=users_2')
 })
 
 test('messages stop at 99+, requests are shown in full, and a refusal keeps the counts', async () => {
