@@ -121,18 +121,21 @@ describe('likes', () => {
     await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
   })
 
-  test('when the re-read is lost too, the next tap shows the like instead of taking it back', async () => {
-    const { sentTo } = await openFeed()
-    nextCall('chat_moments/likeUpdate', { does: 'http502' })
-    nextCall('chat_moments/show', { does: 'http502' })
-    await fromBubble(garden, '赞')
-    await vi.waitFor(() => expect(sentTo('chat_moments/show')).toHaveLength(1))
-    await settle()
+  test('a like on another phone is kept, and shown when the feed returns', async () => {
+    const { sentTo, tap, back } = await openFeed()
+    const like = (userId: number) =>
+      reactions.add({ type: 'like', momentId: stored(garden).id, userId, content: '', at: Date.now(), isRead: false })
+    like(1)
     await fromBubble(garden, '赞')
     await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
-    expect(sentTo('chat_moments/likeUpdate')).toHaveLength(1)
-    await fromBubble(garden, '取消')
-    await vi.waitFor(() => expect(likers()).not.toContain('山有木兮'))
+    await settle()
+    expect(sentTo('chat_moments/likeUpdate')).toEqual([])
+
+    await tap(garden)
+    await isAt(`find/momentsDetail/momentsDetail?id=${stored(garden).id}`)
+    like(7)
+    back()
+    await vi.waitFor(() => expect(likers().split('、')).toHaveLength(5))
   })
 })
 

@@ -50,7 +50,7 @@ export function useMoments(
       const { data, ...reply } = await ask(page)
       return { ...reply, data: { ...data, data: readMoments(data?.data) } }
     },
-    { once: true, pastEnd, pullDown },
+    { pastEnd, pullDown },
   )
   /** Each new moment pushes the last row of a page onto the next one, which then brings it again. */
   const rows = computed(() => [...new Map(list.rows.map(row => [row.id, row])).values()])
@@ -70,14 +70,21 @@ export function useMoments(
 
   const doSupport = oneAtATime(async moment => {
     const wasLiked = moment.is_like
-    moment.is_like = Number(!wasLiked)
+    const isWanted = !wasLiked
+    moment.is_like = Number(isWanted)
     try {
-      const { code, msg } = requireCode(await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }))
-      if (code === 200) return setLiked(rowOf(moment), !wasLiked)
-      moment.is_like = wasLiked
-      toast(msg)
+      // Liked on another phone, it would lose that like.
+      const atHost = await fetchMoment(moment.id)
+      if (atHost?.is_like !== Number(isWanted)) {
+        const { code, msg } = requireCode(await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }))
+        if (code !== 200) {
+          rowOf(moment).is_like = wasLiked
+          return toast(msg)
+        }
+      }
+      setLiked(rowOf(moment), isWanted)
     } catch (error) {
-      moment.is_like = wasLiked
+      rowOf(moment).is_like = wasLiked
       throw error
     }
   }, likesOf)

@@ -69,10 +69,6 @@ export const readMoment = (record: MomentRecord) =>
       content: asText(content),
       answered: parent_comment && parent_comment.user ? readUser(parent_comment.user) : undefined,
     })),
-    /** A long text has been unfolded. */
-    isMore: false,
-    /** The bubble with "like" and "comment" is open. */
-    commentSheetShow: false,
   })
 
 export type Moment = ReturnType<typeof readMoment>
