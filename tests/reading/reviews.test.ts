@@ -5,7 +5,7 @@ import { people } from '../../sandbox'
 import { comments } from '../../sandbox/areas/reading/comments/tables'
 import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
-import { isShown, openApp, pause, settle, shopper } from '../support/app'
+import { isShown, openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { nextCall } from '../support/presets'
 import { enterPassword, openReader } from './reader'
@@ -49,18 +49,15 @@ test('a review is written, opened, liked and answered, and the list knows on ret
   await see('山有木兮：')
 })
 
-test('a back press and 继续阅读 ask before an unsent review is lost', async () => {
-  const { see, tap, type, back } = await openReviews(9)
+test('an unsent review outlasts the app, and another book has none', async () => {
+  const { tap, type } = await openReviews(9)
   await tap('发表对本书的看法')
   await type('发表对本书的看法...', '耐读')
-  back()
-  await vi.waitFor(() => expect(isShown(screen.getByPlaceholderText('发表对本书的看法...'))).toBe(false))
-  back()
-  await see('填写的内容不会保留，要离开吗？')
-  await tap('继续填写')
+  const { see } = await restartApp()
   await see('耐读')
-  await tap('继续阅读')
-  await see('填写的内容不会保留，要离开吗？')
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/book/comment', { id: 1 })
+  await see('发表对本书的看法')
 })
 
 test('the review page goes back when another review is stored', async () => {

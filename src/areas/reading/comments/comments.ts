@@ -1,4 +1,5 @@
 import { computed, reactive, ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { keptText } from '@/common/data/keptText'
 import { usePagedList, type ListOptions } from '@/common/data/list'
 import { sendOnce, Unclear } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
@@ -14,6 +15,8 @@ const maxLengths = { section: undefined, book: 200, story: 200 }
 const hostOf = ({ type_key }: Thread) => (type_key === 'story' ? 'story' : 'book')
 const readPage = (thread: Thread, page: number) =>
   request(`${hostOf(thread)}/commentIndex`, { page, ...thread }, { isReturn: 1 })
+
+const subjectOf = ({ type_key, type_val, parent_id = '' }: Thread) => `${type_key} ${type_val} ${parent_id}`
 
 interface Draft {
   thread: Thread
@@ -61,7 +64,7 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     if (isCounted) list.patch(row, { like_count: withOneMoreLike(row).like_count })
   }
 
-  const text = ref('')
+  const text = keptText(() => subjectOf(toValue(thread)))
   const maxLength = computed(() => maxLengths[toValue(thread).type_key])
   /** Whether `<CommentComposer>` is open. */
   const isWriting = ref(false)
@@ -72,20 +75,17 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     isSame: (earlier, draft) =>
       earlier.content === draft.content && String(earlier.thread.type_val) === String(draft.thread.type_val),
   })
-  const { submit: send } = useSubmit(
-    async () => {
-      const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
-      const fault = faultOf(draft.thread, draft.content)
-      if (fault) return toast(fault)
-      const { code, msg } = await deliver(draft).finally(loading())
-      if (code !== 200) return toast(msg)
-      text.value = ''
-      isWriting.value = false
-      onSent?.()
-      void list.reload()
-    },
-    { input: () => [text.value] },
-  )
+  const { submit: send } = useSubmit(async () => {
+    const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
+    const fault = faultOf(draft.thread, draft.content)
+    if (fault) return toast(fault)
+    const { code, msg } = await deliver(draft).finally(loading())
+    if (code !== 200) return toast(msg)
+    keptText(subjectOf(draft.thread)).value = ''
+    isWriting.value = false
+    onSent?.()
+    void list.reload()
+  })
 
   return reactive({ list, total, like, text, maxLength, isWriting, send })
 }
