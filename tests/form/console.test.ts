@@ -177,11 +177,11 @@ test('the gallery takes a batch whole or not at all, up to its limit, and delete
   })
   const upload = holdUploads()
   answers.choose = photos('a', 'b')
-  async function add(endOfA: 'pass' | 'fail') {
+  async function add(endOfB: 'pass' | 'fail') {
     await tap('上传照片')
     await tap('从相册选择')
-    ;(await upload('b')).pass()
-    ;(await upload('a'))[endOfA]()
+    ;(await upload('a')).pass()
+    ;(await upload('b'))[endOfB]()
   }
   await add('fail')
   await see('上传失败')

@@ -4,22 +4,27 @@ import { chooseImages, chooseVideo, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { chooseImg } from '../app/comjs'
 import { requireCode } from '../data/reply'
+import { sendOnce } from '../data/sendOnce'
 import { useSubmit } from '../data/submit'
 import { uploadToStore } from '../ossutil/uploadFile'
 import { isOwnId } from '../people/follow'
 
 export type MediaKind = 'image' | 'video'
 type Change = (kind: MediaKind, urls: string[]) => Promise<{ code: number; msg: string }>
+interface Addition {
+  kind: MediaKind
+  urls: string[]
+}
 
 interface Gallery {
   /** The requests that record and remove files. */
   store: Change
   destroy: Change
-  /** Reads the gallery again: after a change, and after no answer to one. */
-  reload: () => unknown
+  /** What holds the gallery: read again after a change, and after no answer to one. */
+  record: { data?: { images: string[] | null; videos: string[] | null }; failed: boolean; load: () => Promise<unknown> }
   /** The toasts for a failed upload. */
   uploadFailed?: Record<MediaKind, string>
-  /** The toast when `store` gets no answer. */
+  /** The toast when `store` gets no answer and the files haven't arrived. */
   storeLost?: string
 }
 interface Limits {
@@ -31,16 +36,19 @@ interface Limits {
 async function pickFiles(kind: MediaKind, { count = 9, maxSeconds }: Limits) {
   const source = await chooseImg()
   if (!source) return []
-  if (kind === 'image') return chooseImages({ source, count })
+  if (kind === 'image') return chooseImages({ source, count, compressed: true })
   const video = await chooseVideo({ source, maxSeconds })
   return video ? [video] : []
 }
 
-/** Uploads side by side. The URLs are in the order in which the uploads ended; undefined as soon as one fails. */
+/**
+ * The URLs in the order of the files; undefined as soon as one fails. One after the other: side by side, twenty photos
+ * share a slow line until all of them run out of time.
+ */
 async function uploadAll(kind: MediaKind, files: LocalFile[]) {
   const urls: string[] = []
   try {
-    await Promise.all(files.map(async file => urls.push(await uploadToStore(file, `uploads/front/${kind}/`))))
+    for (const file of files) urls.push(await uploadToStore(file, `uploads/front/${kind}/`))
     return urls
   } catch (error) {
     if (!(error instanceof Unanswered)) throw error
@@ -48,11 +56,23 @@ async function uploadAll(kind: MediaKind, files: LocalFile[]) {
 }
 
 /** Adds photos and videos to a gallery, and removes them. A pick is recorded whole or not at all. */
-export function useGalleryChanges({ store, destroy, reload, uploadFailed, storeLost }: Gallery) {
+export function useGalleryChanges({ store, destroy, record, uploadFailed, storeLost }: Gallery) {
+  const deliver = sendOnce<Addition, true>({
+    send: async ({ kind, urls }) => ({ ...(await store(kind, urls)), data: undefined }),
+    async find({ kind, urls }) {
+      await record.load()
+      if (record.failed) throw new Unanswered('failed')
+      const held = record.data?.[`${kind}s`] ?? []
+      // The host may serve the file from another domain; its name is unique.
+      const name = urls[0]!.split('/').at(-1)!
+      return held.some(url => url.includes(name)) || undefined
+    },
+  })
+
   async function send(change: ReturnType<Change>, success: string) {
     const { code, msg } = requireCode(await change)
     toast(code === 200 ? success : msg)
-    if (code === 200) reload()
+    if (code === 200) void record.load()
   }
 
   async function uploadAndStore(kind: MediaKind, files: LocalFile[]) {
@@ -60,16 +80,16 @@ export function useGalleryChanges({ store, destroy, reload, uploadFailed, storeL
     const urls = await uploadAll(kind, files)
     // The object store knows no login, so a long upload can outlast its sender's.
     if (!isOwnId(senderId)) throw new Unanswered('userChanged')
-    if (urls) await send(store(kind, urls), '上传成功')
+    if (urls) await send(deliver({ kind, urls }), '上传成功')
     else toast(uploadFailed?.[kind] ?? '上传失败')
   }
   const { submit: upload } = useSubmit(
     (kind: MediaKind, files: LocalFile[]) => uploadAndStore(kind, files).finally(loading('上传中')),
-    { lost: storeLost, onLost: reload },
+    { lost: storeLost },
   )
   const { submit: remove } = useSubmit(
     (kind: MediaKind, urls: string[]) => send(destroy(kind, urls), '删除成功').finally(loading()),
-    { onLost: reload },
+    { onLost: record.load },
   )
 
   /** Asks for the source, then for photos or one video. */

@@ -16,18 +16,16 @@ export function useActivityGallery(id: Id) {
   const isDeleting = ref(false)
   /** Outlives the delete mode after a refusal, so that the user needn't choose again. */
   const chosen = reactive(new Set<string>())
-  watch(media, () => chosen.clear())
-
-  function reload() {
+  watch(media, () => {
+    chosen.clear()
     isDeleting.value = false
-    return activity.load()
-  }
-  onPullDown(reload)
+  })
+  onPullDown(activity.load)
 
   const { add, remove } = useGalleryChanges({
     store: (type, added) => request('activity/fileStore', { id, type, value: added.join(',') }),
     destroy: (type, removed) => request('activity/fileDestroy', { id, type, value: removed.join(',') }),
-    reload,
+    record: activity,
     uploadFailed: { image: '图片上传失败', video: '视频上传失败' },
     storeLost: '图片上传失败',
   })
