@@ -24,17 +24,24 @@ test.each([
   expect((await uploadOf('owl')).files).toEqual(files)
 })
 
-test.each([
-  ['tiles', [0, 1]],
-  ['uploaded', [1, 0]],
-] as const)('finish waits for running uploads and returns them in the order "%s"', async (order, places) => {
-  const { pictures, uploadOf, states } = await openField({ order })
+test('finish waits for running uploads and returns them in the order of the tiles', async () => {
+  const { pictures, uploadOf, states } = await openField()
   pictures.addFiles(photos('owl', 'fox'))
   const finished = pictures.finish()
   ;(await uploadOf('fox')).pass()
   await states('uploading', 'stored')
   ;(await uploadOf('owl')).pass()
-  expect(await finished).toEqual(places.map(place => pictures.tiles[place]!.stored))
+  expect(await finished).toEqual(pictures.tiles.map(tile => tile.stored))
+})
+
+test('one file that the host does not take keeps the others of its batch out only once', async () => {
+  const { pictures, uploadOf, states } = await openField({ to: 'hostBatch' })
+  pictures.addFiles([...photos('owl'), Object.assign(new File(['?'], 'fox.png'), { path: 'blob:fox' })])
+  ;(await uploadOf('owl')).pass()
+  await states('failed', 'failed')
+  void pictures.finish()
+  for (const name of ['owl', 'fox']) (await uploadOf(name)).pass()
+  await states('stored', 'failed')
 })
 
 test('an upload that fails while finish waits stops it; the next finish tries that picture again', async () => {

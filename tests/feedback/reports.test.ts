@@ -158,7 +158,7 @@ describe('a complaint', () => {
     const address = expect.stringMatching(/^http.*\/uploads\/front\/image\/\d{4}\/\d+\/\d+\.png$/)
     const addresses: string[] = JSON.parse(images!)
     expect(addresses).toEqual([address, address, address])
-    expect(await Promise.all(addresses.map(async url => (await fetch(url)).text()))).toEqual(['cat', 'owl', 'fox'])
+    expect(await Promise.all(addresses.map(async url => (await fetch(url)).text()))).toEqual(['owl', 'fox', 'cat'])
     await tap('确定')
     await isAt(card)
 

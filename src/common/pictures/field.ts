@@ -17,8 +17,6 @@ export interface PictureOptions {
   base?: 'second'
   /** Whether a picture is uploaded as soon as it is picked, or anew with each `finish()`. */
   when?: 'picked' | 'submit'
-  /** The order of what `finish()` returns: that of the tiles, or that in which the uploads ended. */
-  order?: 'tiles' | 'uploaded'
   /** Asks the user for at most `room` pictures. By default compressed ones, from a source that he chooses. */
   pick?: (room: number) => Promise<LocalFile[]>
   /** Masks the page until the uploads that started together have ended or one has failed, and toasts each failure. */
@@ -39,7 +37,7 @@ export interface Tile {
   stored?: StoredPicture
   /** The number of its latest upload; the result of an earlier one is ignored. */
   attempt: number
-  /** Its place among the uploads that have ended. */
+  /** Counts up with the uploads that have ended. */
   rank: number
 }
 type PickedTile = Tile & { file: LocalFile }
@@ -53,7 +51,6 @@ export function usePictures({
   to = 'host',
   base,
   when = 'picked',
-  order = 'tiles',
   pick = count => pickPictures({ count, compressed: true }),
   blocking = false,
   silent,
@@ -87,8 +84,9 @@ export function usePictures({
     const attempt = ++counter
     for (const tile of batch) Object.assign(tile, { state: 'uploading', attempt })
     const results = await transfer(batch.map(tile => tile.file))
+    const isComplete = results.length >= batch.length // otherwise it's unknown which one the host has left out
     batch.forEach((tile, index) => {
-      const stored = results[index]
+      const stored = isComplete ? results[index] : undefined
       if (tile.attempt === attempt)
         Object.assign(tile, { state: stored ? 'stored' : 'failed', stored, rank: ++counter })
     })
@@ -100,7 +98,9 @@ export function usePictures({
 
   function startUpload(chosen: Tile[]) {
     const picked = chosen.filter(isPicked)
-    const batches = to === 'hostBatch' ? [picked] : picked.map(tile => [tile])
+    // After a failure each goes out alone: one file that the host doesn't take would keep the others out again.
+    const isTogether = to === 'hostBatch' && picked.every(({ state }) => state !== 'failed')
+    const batches = isTogether ? [picked] : picked.map(tile => [tile])
     for (const batch of batches) if (batch.length) void uploadTogether(batch)
     if (blocking && picked.length) void maskUploads(picked)
   }
@@ -141,8 +141,7 @@ export function usePictures({
     // The form's request would go out under the new login.
     if (session.changesOfUser !== changesOfUser) throw new Unanswered('userChanged')
     if (hasFailed()) return void toast(failure)
-    const ordered = order === 'uploaded' ? tiles.value.toSorted((a, b) => a.rank - b.rank) : tiles.value
-    return ordered.flatMap(tile => tile.stored ?? [])
+    return tiles.value.flatMap(tile => tile.stored ?? [])
   }
 
   return reactive({

@@ -52,7 +52,7 @@ describe('the current form', () => {
     await see('退款中')
   })
 
-  test('uploads at most four pictures with the form; one failure stops it, and the next try lists them as they end', async () => {
+  test('uploads at most four pictures with the form; one failure stops it, and the next try lists them in the order of the form', async () => {
     const app = await openForm()
     const uploadOf = holdUploads()
     await app.fill()
@@ -76,7 +76,7 @@ describe('the current form', () => {
     await app.see('等待商家处理')
     const { type, pictures } = refundsFor(2019)[0]!
     expect(type).toBe(2)
-    expect(await Promise.all(pictures.map(async url => (await fetch(url)).text()))).toEqual(['c', 'a', 'b'])
+    expect(await Promise.all(pictures.map(async url => (await fetch(url)).text()))).toEqual(['a', 'b', 'c'])
   })
 
   test('stays as it is after a refusal and after a lost answer, and another tap makes no second refund', async () => {

@@ -69,7 +69,7 @@ export const reportKinds = {
     placeholder: '请详细描述举报理由',
     maxLength: 140,
     hasCounter: true,
-    pictures: { to: 'store', order: 'uploaded' },
+    pictures: { to: 'store' },
     hasVideoAndPhone: false,
     emptyText: '请输入投诉内容',
     store: ({ cid, content, imgList }) =>

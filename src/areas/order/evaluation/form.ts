@@ -20,7 +20,7 @@ const newDraft = (line: LineToEvaluate) =>
     line,
     star: 5,
     content: '',
-    pictures: usePictures({ max: 9, order: 'uploaded', pick: () => pickPictures({ count: 1, compressed: true }) }),
+    pictures: usePictures({ max: 9, pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
 
 const inputOf = ({ star, content, pictures }: Draft) => [star, content, pictures.tiles]

@@ -28,7 +28,7 @@ interface Generation {
 const generations = {
   current: {
     initialType: refundType.moneyOnly,
-    pictures: { max: 4, to: 'store', when: 'submit', order: 'uploaded' },
+    pictures: { max: 4, to: 'store', when: 'submit' },
     pictureAs: 'url',
     noExplanation: '请填写退款说明',
     refused: '未知错误',
