@@ -10,7 +10,7 @@ const scanned = (id: number) => `order/orderDetail?order_id=${id}&source=scan`
 test('a scanned order is verified after a question, and its money is no longer frozen', async () => {
   const { see, tap, gone, sentTo } = await inStore(scanned(3031))
   const before = shopBalance(shops.get(7)!)
-  await see('￥17.5')
+  await see('￥12')
   await tap('确认核销')
   await tap('取消')
   await tap('确认核销')

@@ -6,7 +6,8 @@ interface Cleaned {
   problem?: string
 }
 
-export function cleanAmount(typed: string, balance: string | number): Cleaned {
+export function cleanAmount(text: string, balance: string | number): Cleaned {
+  const typed = text.replace(',', '.') // dropping a comma would make 15 of "1,5"
   if (Number(typed) > Number(balance)) return { text: '', problem: '能量余额不足，请先充值' }
   return { text: /^\d+(\.\d{0,2})?/.exec(typed)?.[0] ?? '' }
 }

@@ -16,7 +16,8 @@ function stampOf(order: StoreOrderDetail) {
   return [3, 4].includes(order.main_order.status) ? imgUrl('business/s2.png') : undefined
 }
 
-const discounts: StoreDiscount[] = ['points_money', 'vip_money', 'coupon_money', 'redbag_money', 'lucky_money']
+/** Points have a line of their own. */
+const discounts: StoreDiscount[] = ['vip_money', 'coupon_money', 'redbag_money', 'lucky_money']
 
 const goodsBlock = (store: StoreOrderDetail['shop_list'][number]): SheetBlock => ({
   title: '订单详情',
