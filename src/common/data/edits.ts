@@ -38,15 +38,36 @@ function mergeEdits<Value>(loaded: Value, edited: Value, current: Value): Value 
   ) as Value
 }
 
+/** The part of a record with this name, or the combination with this key. */
+const partOf = (value: unknown, name: string) =>
+  areCombinations(value) ? value.find(row => keyOf(row) === name) : isObject(value) ? value[name] : undefined
+
+interface Save<Value> {
+  edited: Value
+  merged: Value
+}
+/**
+ * What counts as unedited after a save without an answer: where the host shows what was sent, it is what was entered. Each
+ * part is compared by itself, since the host may write others its own way, such as "120.00" for "120".
+ */
+function baseAfter<Value>(base: Value, { edited, merged }: Save<Value>, current: Value): Value {
+  if (isSame(merged, current)) return edited
+  const partAfter = (part: unknown, name: string) =>
+    baseAfter(part, { edited: partOf(edited, name), merged: partOf(merged, name) }, partOf(current, name)) ?? part
+  if (areCombinations(base)) return base.map(row => partAfter(row, keyOf(row)!)) as Value
+  if (!isObject(base) || Array.isArray(base)) return base
+  return Object.fromEntries(Object.entries(base).map(([name, part]) => [name, partAfter(part, name)])) as Value
+}
+
 const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
 
 /** For all saves of one form: gives what to send of it, from what the form holds and what the host has now. */
 export function trackEdits<Value>(loaded: Value) {
   let base = loaded
-  let last: { edited: Value; merged: Value } | undefined
+  let last: Save<Value> | undefined
   return (edited: Value, current: Value): Value => {
-    // A save without an answer has arrived: what was set back to its first value since then is an edit too.
-    if (last && isSame(last.merged, current)) base = last.edited
+    // What was set back to its first value since a save without an answer is an edit too.
+    if (last) base = baseAfter(base, last, current)
     const merged = mergeEdits(base, edited, current)
     last = copyOf({ edited, merged })
     return merged

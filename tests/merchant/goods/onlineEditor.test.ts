@@ -144,6 +144,20 @@ test.each([
   expect(goods.get(id)).toMatchObject({ title: '新标题', skus })
 })
 
+test('after a lost answer, the editor puts back nothing that was sold since', async () => {
+  const { tap, type, see } = await inOnlineShop(`${editor}&gid=501`)
+  await type('请输入商品价格', '120') // the host writes "120.00"
+  await type('请输入商品库存', '30')
+  nextShopCall('goods/edit', { does: 'http502' })
+  await tap('立即发布')
+  await see('网络异常，请检查网络')
+  await pause()
+  goods.get(501)!.skus[0]!.stock -= 2
+  await tap('立即发布')
+  await see('发布成功')
+  expect(goods.get(501)!.skus).toMatchObject([{ stock: 28, fullPrice: 12000 }])
+})
+
 test('a goods that did not load has no form, only a retry', async () => {
   const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () =>
     nextShopCall('goods/detail', { msg: '系统繁忙' }),

@@ -192,6 +192,19 @@ test('the removed picture is the one that goes, and a save waits for an upload o
   expect(services.get(9001)!.pictures).toEqual([paths[0], paths[1], paths[3], expect.stringContaining('upload')])
 })
 
+test('after a lost answer, a save puts back nothing that was sold since', async () => {
+  const app = await inStore(editService)
+  await app.type('请输入数量', '30')
+  nextShopCall('store_goods/update', { does: 'http502' })
+  await submit(app)
+  await app.see('网络异常，请检查网络')
+  await pause()
+  services.get(9001)!.skus[0]!.stock -= 2
+  await submit(app)
+  await app.see('修改成功')
+  expect(services.get(9001)!.skus[0]!.stock).toBe(28)
+})
+
 test('sub-pages that answer with nothing leave their fields as they were', async () => {
   const app = await inStore(editService, () => (services.get(9001)!.keywords = '下午茶 '))
   await app.tap('关键词')

@@ -99,6 +99,11 @@ test('a stock that was only looked at is not sent', async () => {
   const { tap, see, gone, sentTo } = await inOnlineShop(page)
   await choose('烤乳扇', '改库存')
   await see('单规格商品可直接修改总库存')
+  // The phone lay aside meanwhile, and buyers went on ordering.
+  goodsNamed('烤乳扇').skus[0]!.stock = 3
+  const { setPageShown, stack } = await import('@/kit/pages')
+  for (const shown of [false, true]) setPageShown(stack.at(-1)!, shown)
+  await see('库存: 3')
   await tap('确定')
   await gone('单规格商品可直接修改总库存')
   expect(sentTo('goods/editInventory')).toEqual([])

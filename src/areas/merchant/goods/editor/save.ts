@@ -11,7 +11,7 @@ import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { ShopId } from '../../api'
 import { orderTime } from '../list/choices'
-import type { LoadedGoods } from './api'
+import type { GoodsBody, LoadedGoods } from './api'
 import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
 
 /** 1: publish; 2: save as a draft. */
@@ -57,13 +57,16 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
     saving.mainPicture = urls[0]
     return bodyOf(form, urls)
   }
+  let entered: GoodsBody | undefined
+  /** The goods as the host has it now, with what was edited here. */
+  async function mergeWithHost(id: Id) {
+    const current = requireSuccess(await request('goods/detail', { shop_id, id }, { isBusiness: 1, isReturn: 1 }))
+    if (!current) throw new Unanswered('failed')
+    return merge!(entered!, bodyFrom(current))
+  }
   async function change(id: Id, saving: Saving) {
-    let body = await upload(saving)
-    if (merge) {
-      const current = requireSuccess(await request('goods/detail', { shop_id, id }, { isBusiness: 1, isReturn: 1 }))
-      if (!current) throw new Unanswered('failed')
-      body = merge(body, bodyFrom(current))
-    }
+    entered = await upload(saving)
+    const body = merge ? await mergeWithHost(id) : entered
     return requireCode(await request('goods/edit', { shop_id, id, ...body }, asJson))
   }
   const add = sendOnce<Saving, Id>({
@@ -100,6 +103,11 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
       delay(1000, close)
       return true
     },
-    { once: true, input: () => [form, pictures.tiles] },
+    {
+      once: true,
+      input: () => [form, pictures.tiles],
+      // The goods is compared at once: the next sale would hide that a typed stock has arrived.
+      onLost: () => merge && entered && mergeWithHost(gid!),
+    },
   )
 }

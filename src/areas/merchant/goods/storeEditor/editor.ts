@@ -112,13 +112,16 @@ export function useStoreEditor(route: EditorRoute) {
     isSame: () => false, // the rest of the draft may have changed
   })
 
+  /** The goods as the host has it now, with what was edited here. */
+  async function mergeWithHost({ id }: LoadedGoods) {
+    const maps = await pictures.finish()
+    const current = requireSuccess(await record.data!.kind.load(id))
+    if (!maps || !current) throw new Unanswered('failed')
+    return merge({ draft, ...maps }, partsOf(current))
+  }
   async function change(loaded: LoadedGoods, saving: Saving) {
-    const { kind } = record.data!
-    const current = requireSuccess(await kind.load(loaded.id))
-    if (!current) throw new Unanswered('failed')
-    const { main, carousel } = saving
-    const merged = merge({ draft, main, carousel }, partsOf(current))
-    return requireCode(await kind.save(merged.draft, { ...saving, main: merged.main, carousel: merged.carousel }))
+    const { draft: merged, ...maps } = await mergeWithHost(loaded)
+    return requireCode(await record.data!.kind.save(merged, { ...saving, ...maps }))
   }
 
   const after = useDelay()
@@ -141,6 +144,8 @@ export function useStoreEditor(route: EditorRoute) {
   const { submit: savedraft, busy } = useSubmit(save, {
     once: true,
     input: () => record.data && [draft, pictures.main.tile, pictures.carousel.tiles],
+    // The goods is compared at once: the next sale would hide that a typed stock has arrived.
+    onLost: () => record.data?.goods && mergeWithHost(record.data.goods),
   })
 
   return reactive({ route, record, draft, pictures, ...choices, savedraft, busy })

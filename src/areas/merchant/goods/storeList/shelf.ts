@@ -64,10 +64,14 @@ export function useShelf() {
   /** The goods of the stock popup, and what is typed into it. */
   const stockTarget = shallowRef<ShelfGoods>()
   const single_val = ref('')
-  /** Closes the popup if the list shows the typed stock already: sent again, it would put back what was sold since. */
+  /**
+   * Closes the popup if nothing was typed into it, or if the list shows the typed stock already: sent, it would put back
+   * what was sold since.
+   */
   function closeKnownStock() {
     const row = list.rows.find(({ id }) => id === stockTarget.value?.id)
-    if (row && String(row.stock) === single_val.value) stockTarget.value = undefined
+    if ([row, stockTarget.value].some(goods => goods && String(goods.stock) === single_val.value))
+      stockTarget.value = undefined
   }
   const { submit: saveStock } = useSubmit(
     async () => {
@@ -97,7 +101,7 @@ export function useShelf() {
         if (!page.shown) return
         list.patch(goods, { stock })
         single_val.value = String(stock)
-        stockTarget.value = goods
+        stockTarget.value = { ...goods, stock }
         return
       }
       const { code, data } = await request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
