@@ -3,8 +3,9 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../sandbox'
 import { applications, decide, isPaid } from '../../sandbox/areas/agent/applications/applications'
+import { goods, skuOf } from '../../sandbox/areas/mall/goods'
 import { orders } from '../../sandbox/areas/order/orders'
-import { changeBalance } from '../../sandbox/core/money'
+import { changeBalance, yuan } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { owned } from '../support/balances'
@@ -117,6 +118,20 @@ describe('the form', () => {
     await app.tap('提交审核')
     await app.see('我知道')
     expect(applications.get(704)!.status).toBe(1)
+  })
+
+  test('a price that has changed meanwhile is refused, and the form then shows and takes the new one', async () => {
+    const app = await openAsAgent('bill/purchase?bid=702')
+    await bandShown(app)
+    const { goods: ordered, sku: variant } = applications.get(702)!.line
+    const sku = skuOf(goods.get(ordered.id)!, variant.id)
+    sku.price += 1000
+    await app.tap('提交审核')
+    await app.see(`可填 ￥${yuan(sku.price)} - ￥${yuan(sku.fullPrice * 2)}`)
+    await app.type('请输入铺货价格', yuan(sku.price))
+    await pause()
+    await app.tap('提交审核')
+    await app.see('我知道')
   })
 
   test('a lost answer opens the own applications, where the new one shows', async () => {

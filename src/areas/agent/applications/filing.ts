@@ -111,6 +111,8 @@ export function useFiling(showAddresses: () => void) {
       once: true,
       input: () => [values, licence.tile, attachments.tiles],
       confirmsResend: true,
+      // The price may have changed while the form was filled in.
+      reread: band,
       // The application may have arrived. The user's list shows whether it has, before a second one is sent.
       onLost: () => page.open('pages/bill/index', {}, { tab: 'own' }),
     },
