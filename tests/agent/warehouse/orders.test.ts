@@ -42,10 +42,14 @@ test('a refused delivery keeps its popup; after a lost reply the list shows that
   await app.gone('配送方式')
 })
 
-test('a delivery that never arrived keeps its number, also where the reloaded list no longer holds the order', async () => {
+test('a number that was typed outlasts its popup, and a delivery that never arrived, also where the reloaded list no longer holds the order', async () => {
   const app = await openWarehouse('orderList', '&type=2')
   await tapIn(await cardWith(first), '添加物流')
   await app.type('请输入快递单号', 'SF2000300040')
+  app.back()
+  await app.gone('配送方式')
+  await tapIn(await cardWith(first), '添加物流')
+  await app.see('配送方式')
   vi.stubGlobal('fetch', vi.fn(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch')))
   // A first page without the order, as for one that lies on a later page.
   nextCall('cloud_store/shippingIndex', { code: 200 })
