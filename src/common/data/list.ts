@@ -5,13 +5,14 @@ import { onPullDown } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
+import { useOnTop } from '../navigation/onTop'
 import { joinRetries } from './retries'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
 
 export interface ListOptions<Row = unknown> extends CurrentOptions {
   /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
   clearFirst?: boolean
-  /** A refusal isn't toasted. */
+  /** A failure isn't toasted. Nor is one that comes when the user is on another page. */
   silent?: boolean
   /** The page takes no taps while a failure's toast shows. */
   masksRefusal?: boolean
@@ -93,6 +94,7 @@ export function usePagedList<Row, Fields = unknown>(
   /** The latest of them that asked for page 1. */
   let lastReload = 0
   const isAsking = ref(false)
+  const isOnTop = useOnTop()
   /** The page has returned since the rows were read. */
   const isOutdated = ref(false)
   const isRereading = ref(false)
@@ -113,12 +115,15 @@ export function usePagedList<Row, Fields = unknown>(
     // Rows that have moved up lie on pages that were read already: read those again.
     const first = Math.max(1, page - Math.ceil(shift / pageSize))
     const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
+    let tells = !silent
     const fail = (text: string | false) => {
       if (state.value !== 'end') state.value = 'failed'
-      if (text !== false && !silent) toast(text, { mask: options.masksRefusal })
+      if (text !== false && tells) toast(text, { mask: options.masksRefusal })
     }
     try {
-      const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value))))
+      const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value)))).finally(
+        () => (tells &&= isOnTop()),
+      )
       await slideEnd()
       if (mine !== asked) return
       const refusal = replies.find(({ code }) => code !== 200)

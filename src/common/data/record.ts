@@ -4,11 +4,12 @@ import { toast } from '@/kit/dialogs'
 import type { Shape } from '@/kit/shape'
 import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
+import { useOnTop } from '../navigation/onTop'
 import { joinRetries } from './retries'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
 
 export interface RecordOptions<T> extends CurrentOptions {
-  /** A refusal isn't toasted. */
+  /** A refusal isn't toasted. Nor is one that comes when the user is on another page. */
   silent?: boolean
   /** Loads at once; false: the first `load()` does. */
   immediate?: boolean
@@ -27,6 +28,7 @@ export function useRecord<T>(
 ) {
   const data = shallowRef<T>()
   const failed = ref(false)
+  const isOnTop = useOnTop()
   let latestRequest = 0
   let isLoading = false
   async function load() {
@@ -37,10 +39,11 @@ export function useRecord<T>(
     if (isRetry) retryOthers()
     try {
       const reply = await repeatable(ask)
+      const tells = !silent && isOnTop()
       if (!duringSlide) await slideEnd()
       if (requestId !== latestRequest) return // a newer request has started
       if (reply.code === 200 && shape(reply.data)) return void (data.value = reply.data)
-      if (reply.code !== 200 && !silent) toast(reply.msg)
+      if (reply.code !== 200 && tells) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     } finally {
