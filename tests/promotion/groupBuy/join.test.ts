@@ -53,6 +53,7 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
 test('whoever completes a group is told where it stands now', async () => {
   const prepare = () => addMember(buyingGroups.get(1)!, { user: 4 })
   const app = await openJoin({ prepare })
+  nextCall('goods_pin/joinIndex', { does: 'delay', ms: 800 })
   await app.payBy(/微信付款/)
   await hasLeft()
   await app.see('拼团已完成，请在“拼团记录”中查看结果')

@@ -78,10 +78,10 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     if (!address.value) return toast('请先选择收货地址')
     const { end } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
     if (end !== 'paid') return
-    const completed = isComplete(pid)
     await showOwnGroups()
-    // The page that follows lists only groups that still wait for members.
-    if (await completed) await modal({ title: '提示', content: '拼团已完成，请在“拼团记录”中查看结果', cancel: false })
+    // The page that follows lists only groups that still wait for members. It asks, so that the answer shows over it.
+    if (await isComplete(pid))
+      await modal({ title: '提示', content: '拼团已完成，请在“拼团记录”中查看结果', cancel: false })
   })
   function showOwnGroups() {
     void money.read()
