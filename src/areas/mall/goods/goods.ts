@@ -51,7 +51,7 @@ export function useGoods(variant: GoodsVariant) {
       } else fail(msg || '商品不存在', false)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      fail(networkErrorText, true)
+      if (mine === asked) fail(networkErrorText, true)
     } finally {
       done?.()
     }
