@@ -87,6 +87,7 @@ test('the form names what is missing; too much is warned of, sent, and refused b
 
 test('a company’s earlier account fills the form, but never over what was typed meanwhile', async () => {
   await openForm()
+  const seenBank = field('请输入开户行名称').value
   await retype('请输入企业名称', '云南云岭茶业有限公司')
   await user.tab()
   await vi.waitFor(() => expect(field('请输入开户行账号').value).toBe('8710060000352918'))
@@ -95,7 +96,20 @@ test('a company’s earlier account fills the form, but never over what was type
   const lookup = holdReply('withdraw/getHistoryInfo')
   await retype('请输入开户行账号', '622200')
   await lookup.deliver()
+  await vi.waitFor(() => expect(field('请输入开户行名称').value).toBe(seenBank))
   expect(field('请输入开户行账号').value).toBe('622200')
+})
+
+test('a newly typed company is never sent with the account of the last one', async () => {
+  const { tap, see, sentTo } = await openForm()
+  await retype('请填写金额', '20')
+  const lookup = holdReply('withdraw/getHistoryInfo')
+  await retype('请输入企业名称', '云南云岭茶业有限公司')
+  await tap('提交申请')
+  await lookup.deliver()
+  await see('收款账户已更新，请核对后再提交')
+  expect(sentTo('withdraw/submit')).toEqual([])
+  expect(field('请输入开户行账号').value).toBe('8710060000352918')
 })
 
 test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records over the filled form', async does => {

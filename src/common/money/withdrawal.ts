@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { isSame } from '@/common/data/current'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { loading, toast } from '@/kit/dialogs'
@@ -64,20 +65,29 @@ export function useWithdrawal(source: WithdrawalSource) {
   ]
 
   let latestLookup = 0
-  /** An earlier account must not replace what the user has typed or submitted since it was asked for. */
-  const dropLookup = () => void latestLookup++
-  async function lookUp(company: string) {
-    const lookup = ++latestLookup
+  let lookup: Promise<void>
+  const lookUp = (company: string) => (lookup = fillIn(company, ++latestLookup))
+  async function fillIn(company: string, mine: number) {
+    const before = { ...account }
     const { code, data } = await source.findAccount(company)
-    if (code !== 200 || !data?.company_name || lookup !== latestLookup) return
+    if (code !== 200 || !data?.company_name || mine !== latestLookup) return
+    if (account.company_name !== before.company_name) return // it will be looked up under its new name
     for (const { name } of accountFields) {
       const found = String(data[name] ?? '')
       // What the user has typed, such as a new account number, stays.
-      if (name === 'company_name' || !account[name] || account[name] === known[name]) account[name] = found
+      const isTyped = account[name] !== before[name] || (account[name] && account[name] !== known[name])
+      if (name === 'company_name' || !isTyped) account[name] = found
       known[name] = found
     }
   }
   void lookUp('')
+
+  /** A company may have been typed just now: until its account has come, the form still holds that of the last one. */
+  async function isCurrent() {
+    const shown = { ...account }
+    await lookup.catch(() => {}).finally(loading())
+    return isSame(account, shown) || void toast('收款账户已更新，请核对后再提交')
+  }
 
   const { submit, busy } = useSubmit(
     async () => {
@@ -86,7 +96,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       if (!amount.value) return toast('请输入提现金额')
       const wanted = withdrawalAmount(amount.value)
       if (!wanted) return toast('请输入正确的提现金额')
-      dropLookup()
+      if (!(await isCurrent())) return
       const { code, msg } = await source.send({ ...account, amount: wanted }).finally(loading('提现中'))
       if (code !== 200) {
         source.reread?.()
@@ -106,5 +116,5 @@ export function useWithdrawal(source: WithdrawalSource) {
     },
   )
 
-  return { account, amount, lookUp, dropLookup, submit, busy }
+  return { account, amount, lookUp, submit, busy }
 }
