@@ -104,7 +104,8 @@ export function useShelf() {
         stockTarget.value = { ...goods, stock }
         return
       }
-      const { code, data } = await request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
+      const reading = request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
+      const { code, data } = await reading.finally(loading())
       if (code !== 200 || !page.shown) return
       storage.set('inventory', { inventory: 1, detail: data })
       await page.open('pages/business/goodsManage/SpecificationsDetail')
