@@ -3,8 +3,10 @@ import user from '@testing-library/user-event'
 import { people } from '../../sandbox'
 import { homeSettings } from '../../sandbox/areas/mall/home'
 import { release } from '../../sandbox/areas/account/settings'
+import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
+import { logInAgain } from '../support/logInAgain'
 import { nextCall } from '../support/presets'
 
 const [friend, partner, merchant] = ['13800000002', '13800000003', '13800000005']
@@ -37,6 +39,15 @@ test('cached content is shown until the host’s reply replaces it', async () =>
   await see('昨天的阅读')
   await gone('昨天的阅读')
   await see('阅读')
+})
+
+test('whoever logs in while the home still loads isn’t asked to log in again', async () => {
+  const app = await openApp('', { prepare: () => nextCall('Index/index', { does: 'delay', ms: 1500 }) })
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/login/login')
+  await logInAgain(1)
+  await app.tap('阅读')
+  await isAt('book/index')
 })
 
 describe('when loading fails', () => {

@@ -54,9 +54,11 @@ export function useHome() {
     home.lost = !hasNetwork()
     if (home.lost) return false
     if (isRetry) retryOthers()
+    const { user } = session
     try {
       const { code, data, is_login } = await request('Index/index', {}, { method: 'GET', isReturn: 1 })
       await slideEnd()
+      if (session.user?.id !== user?.id) return fetchHome() // a guest's answer, who has logged in meanwhile
       if (code !== 200 || !data?.data) return false
       const { ad, centermun } = data.data
       home.loggedIn = is_login === 1
