@@ -11,9 +11,10 @@ export function useReturnAddress(shopId?: string) {
     { once: true, silent: true, shape: Array.isArray },
   )
   const shop_address_id = ref<number>()
+  // A reload leaves the choice as it is: the buyer would be told another address.
   watch(
     () => addressList.data,
-    rows => (shop_address_id.value = rows?.[0]?.id),
+    rows => rows?.some(({ id }) => id === shop_address_id.value) || (shop_address_id.value = rows?.[0]?.id),
   )
   onAddressesChanged(addressList.load)
   return { addressList, shop_address_id }
