@@ -37,6 +37,7 @@ test('the goods come back to the chosen address, and only then the money goes ou
   const before = balance()
   await tap('同意退货')
   await tap('茶仓 老杨')
+  await pullDown() // or the answer of an earlier one comes only now
   await tap('确认')
   await see('请等待买家退货')
   expect(refunds.get(101)!.returnTo).toMatchObject({ name: '茶仓 老杨', address: '凤山镇滇红路6号 2号仓' })
