@@ -26,6 +26,13 @@ let isRepeated = false
  */
 export const isRepeatedTap = () => isRepeated && !getCurrentInstance() // what a component does as it opens is no tap
 
+let isSameSpot = false
+/**
+ * True while the app handles a tap at the spot of the one before it that comes just after `change`: the finger began to
+ * move before the user could see what the first tap has done.
+ */
+export const isLateTap = (change: number) => isSameSpot && performance.now() - change < reaction
+
 /**
  * Ignores a tap, or the second half of a double tap, when another element has moved under the finger. Returns a
  * function that uninstalls it.
@@ -81,9 +88,10 @@ export function ignoreStrayTaps() {
       // A switch that has come under the finger could change what is paid without a sign.
       if (mayRepeat && target.matches('[role=switch]')) return stop(event)
       if (isStray || (isGone(pressed) && !target.contains(event.target as Node))) return stop(event)
+      isSameSpot = taps.length > 0
       taps = [...taps.filter(tap => tap.target !== target), pressed]
       isRepeated = mayRepeat
-      setTimeout(() => (isRepeated = false))
+      setTimeout(() => (isRepeated = isSameSpot = false))
     },
     listening,
   )

@@ -15,7 +15,14 @@ declare global {
 }
 
 // In ms: how long the app ignores input by design.
-const ignoredFor = { doubleTap: 300, movedRows: 500, repeatedRequest: 300, repeatedTap: 1100, changedLayers: 500 }
+const ignoredFor = {
+  doubleTap: 300,
+  movedRows: 500,
+  repeatedRequest: 300,
+  repeatedTap: 1100,
+  changedLayers: 500,
+  endedAction: 500,
+}
 
 interface Traffic {
   /** The names of what has been asked and not yet answered. */
@@ -108,14 +115,18 @@ export function standStill(page: Page) {
 }
 
 /** Runs in the page. Waits while the app would take a tap on the element for one on what lay there before. */
-async function outlastRepetition(element: Element, { repeatedTap, changedLayers }: typeof ignoredFor) {
+async function outlastRepetition(element: Element, { repeatedTap, changedLayers, endedAction }: typeof ignoredFor) {
   const { left, top, width, height } = element.getBoundingClientRect()
   const isNear = ({ x, y }: Touch) => Math.hypot(left + width / 2 - x, top + height / 2 - y) < 40
   const isGone = ({ x, y, target }: Touch) => !target.contains(document.elementFromPoint(x, y))
-  const earlier = window.touches.findLast(touch => isNear(touch) && isGone(touch))
-  if (!earlier) return
-  const changedAt = performance.getEntriesByName('layers changed').at(-1)?.startTime ?? 0
-  const end = Math.max(earlier.at + repeatedTap, changedAt + changedLayers)
+  const timeOf = (mark: string) => performance.getEntriesByName(mark).at(-1)?.startTime ?? 0
+  const earlier = window.touches.filter(isNear)
+  if (!earlier.length) return
+  const gone = earlier.findLast(isGone)
+  const end = Math.max(
+    timeOf('action ended') + endedAction,
+    gone ? Math.max(gone.at + repeatedTap, timeOf('layers changed') + changedLayers) : 0,
+  )
   await new Promise(done => setTimeout(done, end - performance.now()))
 }
 

@@ -121,6 +121,25 @@ test('impatient taps on "send the gift" pay for one, although the panel closes u
   expect(gifts).toHaveLength(1)
 })
 
+test('an impatient tap that comes just after the answer doesn’t undo a favourite', async () => {
+  const { page } = await openPhone(`#/${goods}`, { as: shopper })
+  const flips = countCalls(page, 'goods/collectGoods')
+  // With the clock stopped, a slow machine can't let the half second pass before the tap.
+  await page.clock.install()
+  await page.reload()
+  const favourite = button(page, '收藏')
+  const spot = await centreOf(favourite)
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const readsAs = (kept: string) => expect.poll(() => favourite.getAttribute('aria-pressed')).toBe(kept)
+  await page.touchscreen.tap(...spot)
+  await readsAs('true')
+  await page.touchscreen.tap(...spot)
+  await page.clock.runFor(600)
+  await page.touchscreen.tap(...spot)
+  await readsAs('false')
+  expect(flips).toHaveLength(2)
+})
+
 test('quick taps that only lead on are all taken: through a sheet, and back through two pages', async () => {
   const { page } = await openPhone(`#/${goods}`, { as: shopper })
   await tapTwice(button(page, '立即购买'), 400)

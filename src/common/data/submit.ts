@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { refusals, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { isRepeatedTap } from '@/kit/doubleTap'
+import { isLateTap, isRepeatedTap } from '@/kit/doubleTap'
 import { networkErrorText } from '@/kit/unanswered'
 import { useActionEnd } from './current'
 import { trackOutdated, type Rereadable } from './reread'
@@ -28,14 +28,14 @@ export interface SubmitOptions {
   once?: boolean
   /** All that was entered into a form: a back press asks before it is lost. */
   input?: () => unknown
-  /** It only opens what comes next, so it takes every tap. */
+  /** It only opens or reads what comes next, so it takes every tap. */
   quick?: boolean
 }
 
 /**
  * For actions that must not run twice: pay, send, publish, withdraw. Calls made while one is running do nothing, nor do
- * taps that may have been meant for something else (`isRepeatedTap`). Bind `busy` to the button. A lost reply is toasted,
- * and the form keeps its state.
+ * taps that may have been meant for something else (`isRepeatedTap`) or for the state before the last call (`isLateTap`):
+ * they would undo it or do it twice. Bind `busy` to the button. A lost reply is toasted, and the form keeps its state.
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
@@ -48,10 +48,11 @@ export function useSubmit<Sent extends unknown[], Result>(
   const shown = reread && trackOutdated(reread, onReread)
   let mustConfirm = false
   let isFinal = false
+  let endedAt = -Infinity
   if (input) useUnsaved(() => !isFinal && input(), { isSending: () => running.value })
 
   async function submit(...sent: Sent): Promise<Result | undefined> {
-    if (running.value || (!quick && isRepeatedTap())) return undefined
+    if (running.value || (!quick && (isRepeatedTap() || isLateTap(endedAt)))) return undefined
     running.value = true
     let isRefused = false
     shown?.begin()
@@ -74,6 +75,10 @@ export function useSubmit<Sent extends unknown[], Result>(
       return undefined
     } finally {
       running.value = isFinal
+      endedAt = performance.now()
+      // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
+      performance.clearMarks('action ended')
+      performance.mark('action ended')
       if (isRefused) shown?.refresh()
       reportEnd(isRefused && !shown)
     }
