@@ -19,6 +19,7 @@ const kinds = [
     action: 'goods/collectGoods',
     toggleText: '收藏',
     isKept: () => !!favourites.find(row => row.user === 1 && row.goods === 6),
+    giveUp: () => favourites.remove(favourites.find(row => row.user === 1 && row.goods === 6)!),
   },
   {
     page: 'follow',
@@ -27,6 +28,7 @@ const kinds = [
     action: 'shop/followShops',
     toggleText: '已关注',
     isKept: () => !!follows.find(row => row.user === 1 && row.shop === 2),
+    giveUp: () => follows.remove(follows.find(row => row.user === 1 && row.shop === 2)!),
   },
 ] as const
 
@@ -35,7 +37,7 @@ async function removeRow(name: string, removeText: string) {
   await user.click(within(row).getByText(removeText))
 }
 
-describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKept }) => {
+describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKept, giveUp }) => {
   const open = () => openApp(`#/pages/tabBar/${page}`, { as: shopper })
   const remove = () => removeRow(name, removeText)
 
@@ -63,6 +65,15 @@ describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKe
     await remove()
     await gone(name)
     expect([isKept(), sentTo(action).length]).toEqual([false, 1])
+  })
+
+  test('what was given up on another phone is not brought back', async () => {
+    const { gone, sentTo } = await open()
+    await see(name)
+    giveUp()
+    await remove()
+    await gone(name)
+    expect([isKept(), sentTo(action).length]).toEqual([false, 0])
   })
 
   test('after a lost answer and a failed reload, the next tap does not bring it back', async () => {

@@ -91,6 +91,19 @@ describe('a headline', () => {
     await see('取消收藏')
   })
 
+  test('what was collected on another phone, while this one slept, stays collected', async () => {
+    const { tap, see } = await openApp('#/pages/notice/rich?id=1', { as: shopper })
+    await see('收藏')
+    for (const state of ['hidden', 'visible'] as const) {
+      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    headlines.get(1)!.collectedBy.push(1)
+    await tap('收藏')
+    await see('取消收藏')
+    expect(headlines.get(1)!.collectedBy).toContain(1)
+  })
+
   test('a second tap after a lost answer does not undo the collection', async () => {
     const { tap, see } = await openApp('#/pages/notice/rich?id=1', { as: shopper })
     loseReply('system_notice/collect')

@@ -202,16 +202,18 @@ export function usePagedList<Row, Fields = unknown>(
   /**
    * Whether the host still lists these rows, for an action that would hurt if somebody else had moved one of them. False:
    * the list shows what has changed, and the user is told. Where it can't be read, the action will say what is wrong.
+   * `stateOf` picks what the user has decided on, if that too must be as it was.
    */
-  async function stillHolds(chosen: Row[]) {
+  async function stillHolds(chosen: Row[], stateOf: (row: Row) => unknown = () => undefined) {
     const places = chosen.map(row => (rows.value.findIndex(other => key(other) === key(row)) + 0.5) / rows.value.length)
     try {
       await rereadInView([Math.min(1, ...places), Math.max(0, ...places)])
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }
-    const held = new Set(rows.value.map(key))
-    const holdsAll = chosen.every(row => held.has(key(row)))
+    const identify = (row: Row) => JSON.stringify([key(row), stateOf(row)])
+    const held = new Set(rows.value.map(identify))
+    const holdsAll = chosen.every(row => held.has(identify(row)))
     if (!holdsAll) toast('列表已更新，请核对后再继续')
     return holdsAll
   }

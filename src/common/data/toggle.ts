@@ -2,6 +2,7 @@ import type { Id } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen, publish, type Events } from '@/kit/events'
+import { onReturn } from '@/kit/pages'
 import { useSubmit } from './submit'
 
 type Reply = { code: number; msg: string }
@@ -31,8 +32,12 @@ interface ToggleOptions {
 
 /** A state that the host can only flip, such as a favourite: a flip from an outdated state would do the opposite. */
 export function useHostToggle({ event, id, isKept, read, send, onChange, silent }: ToggleOptions) {
-  /** The token for which `isKept` is known to be the host's state. A lost answer makes it unknown. */
+  /**
+   * The token for which `isKept` is known to be the host's state. A lost answer makes it unknown, and so does the time in
+   * which the page was hidden or the phone asleep.
+   */
   let knownFor: string | undefined = session.token
+  onReturn(() => (knownFor = undefined))
 
   listen(event, change => {
     if (String(change.id) !== String(id())) return

@@ -36,6 +36,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
     if (goneElsewhere.has(id)) return list.drop(row)
     shown.begin()
     if (shown.isOutdated() && !(await shown.catchUp())) return
+    if (!(await list.stillHolds([row]))) return // removed on another phone
     const { code, msg } = await toggle(id)
     if (code === 200) list.drop(row)
     else toast(msg)

@@ -66,6 +66,8 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
       // A confirmed receipt may speak against the refund that he has asked for.
       const subject = refund_status === 1 ? `退款审核中：${nameOf(order)}` : nameOf(order)
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
+      // The refund may have been asked for on another phone.
+      if (!(await tab.list.stillHolds([order], row => row.refund_status))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) tab.list.drop(order)
         else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
