@@ -170,7 +170,7 @@ describe('the address editor', () => {
   })
 
   test('an address that was corrected on another phone is shown before it can be deleted', async () => {
-    const { see, tap, gone } = await openApp('#/pages/template/address/address', { as: shopper })
+    const { see, gone } = await openApp('#/pages/template/address/address', { as: shopper })
     const remove = async () => {
       await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=更多]')!)
       await user.click(await see('删除地址'))
