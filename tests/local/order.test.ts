@@ -135,7 +135,7 @@ describe('a service', () => {
     [{}, 'order/order_list?status=1'],
   ])('a reload during the commit %j leads to %s', async (underway, page) => {
     const query = JSON.stringify({ goods_id: '9001', num: '1' })
-    await openConfirmation(9001, { stored: { localOrderUnderway: { query, ...underway } } })
+    await openConfirmation(9001, { stored: { localOrderUnderway: { query, at: Date.now(), ...underway } } })
     await isAt(page)
     await vi.waitFor(() => expect(localStorage.getItem('localOrderUnderway')).toBeNull())
   })
@@ -252,7 +252,10 @@ test('a bill during whose payment the phone ended the app is not paid again with
 
   const restarted = await restartApp(shop)
   await commitFrom(restarted)
-  await restarted.see('上次提交可能已经成功，仍要再次提交吗？')
+  await restarted.see('上次支付可能已经成功，仍要再次支付吗？')
+  await restarted.tap('取消')
+  await isAt(orderPage)
+  expect(newOrders()).toHaveLength(1)
 })
 
 describe.each([

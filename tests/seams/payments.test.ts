@@ -490,7 +490,7 @@ test.each(Object.entries(lostPayments))('%s is paid once although its answer is 
   else {
     if (location.hash !== start) (await import('@/kit/pages')).openAddress(start)
     await take(again)
-    await see('上次提交可能已经成功，仍要再次提交吗？')
+    await see('上次支付可能已经成功，仍要再次支付吗？')
     await tap('取消')
     await settle()
   }

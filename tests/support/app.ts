@@ -105,7 +105,11 @@ export async function openOtherPhone(address: string, options: Omit<AppOptions, 
 
 /** Ends the open app and starts it again on the same phone: its storage, its login and the sandbox stay. */
 export async function restartApp(address = location.hash, options: Pick<AppOptions, 'launchedBy' | 'offline'> = {}) {
+  const stored = Object.entries(localStorage)
   await closeApp?.()
+  // A phone that ends an app leaves it no time to tidy up.
+  localStorage.clear()
+  for (const [key, value] of stored) localStorage.setItem(key, value)
   return startApp(address, { ...options, keepsStorage: true })
 }
 

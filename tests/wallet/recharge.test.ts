@@ -64,11 +64,9 @@ test('a recharge during which the phone ended the app is not repeated without a 
   await tap('去支付')
   await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('pay'))
 
-  const restarted = await restartApp(`${wallet}/invest`)
-  await restarted.see('确定充值')
-  await user.type(screen.getByLabelText(/充值金额/), '12.30')
+  const restarted = await restartApp(`${wallet}/invest?num=20.00`)
   await restarted.tap('确定充值')
-  await see('上次提交可能已经成功，仍要再次提交吗？')
+  await see('上次支付可能已经成功，仍要再次支付吗？')
 })
 
 test('a window that never answers is neither a success nor a failure, and the log opens', async () => {

@@ -118,6 +118,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
       Paid: ({ order }) => (payBill(order), 'paid'),
       Failed: () => 'failed',
       'Paid, but the app hears nothing': ({ order }) => (payBill(order), silence()),
+      'Paid, but the app hears "cancelled"': ({ order }) => (payBill(order), 'cancelled'),
       'No answer': silence,
       Cancelled: () => 'cancelled',
     },

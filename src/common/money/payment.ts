@@ -5,7 +5,7 @@ import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
-import { address, onHide, onShow, openPage, pageKey } from '@/kit/pages'
+import { address, onHide, onShow, openPage, pageKey, type Query } from '@/kit/pages'
 import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
@@ -128,6 +128,11 @@ export interface PaymentKind<Wechat extends string> {
   topUp?: (shortfall: string) => unknown
   /** Left out: the log of the balance that pays. */
   proof?: Proof
+  /**
+   * The part of the page's query that names what is paid for, and tells a second try. Left out: all of it. The rest is
+   * such as a preset amount or a coupon, which may be another one next time.
+   */
+  subject?: Query
   /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
@@ -171,6 +176,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
   proof = balanceLog,
+  subject,
   send,
 }: PaymentKind<Wechat>) {
   /** The state that `PaymentLayer` renders. */
@@ -229,9 +235,9 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     shown.bill = bill
     let outcome: Outcome
     try {
-      place = `${session.user?.id} ${address(page.route, page.query)}`
+      place = `${session.user?.id} ${address(page.route, subject ?? page.query)}`
       isRepeat = unsettled.has(place)
-      if (isRepeat && !proof.isUnique && !(await confirmResend())) return { end: 'closed' }
+      if (isRepeat && !proof.isUnique && !(await confirmResend('支付'))) return { end: 'closed' }
       shown.busy = true
       outcome = await (toCents(bill.money) > 0 && !bill.by ? choose(bill) : payAtOnce(bill.by ?? 'zero'))
     } finally {

@@ -32,6 +32,7 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const notify = useNotice()
   const payment: Payment = usePayment({
     variant: 'online',
+    subject: {},
     proof: {
       name: '余额',
       show() {

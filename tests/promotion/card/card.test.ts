@@ -95,10 +95,10 @@ test('after a lost reply to a transfer the page shows the cards that are left, a
   await app.see('剩余9.9福利卡：1')
   expect(cardsOf(2)).toBe(1)
 
-  for (const answer of ['取消', '再次提交']) {
+  for (const answer of ['取消', '再次支付']) {
     await app.tap('确定转赠')
     await app.tap('确定')
-    await app.see('上次提交可能已经成功，仍要再次提交吗？')
+    await app.see('上次支付可能已经成功，仍要再次支付吗？')
     await app.tap(answer)
   }
   await enterPassword()

@@ -30,6 +30,7 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     variant,
     zeroAsksPassword: false,
     keepsSheet: true,
+    subject: { id: page.query.id },
     proof: { show: () => showResult(1) },
     send(pay_type, pay_password = '') {
       const { pay_uk, pay_amount } = current.quote

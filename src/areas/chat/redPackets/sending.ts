@@ -47,6 +47,7 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
 
   const payment = usePayment({
     variant: 'types',
+    subject: { chatUsername: target.account },
     topUp: num => page.replace('pages/template/wallet/invest', { num }),
     // The packet's number is lost with the answer, so no card can lead to it.
     proof: { ...balanceLog, notice: '没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款' },

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
+import { confirmResend } from '@/common/data/resend'
 import { useSubmit } from '@/common/data/submit'
 import { isAmount } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
@@ -7,7 +8,7 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
-import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
+import { isNumber, isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Commit } from '../api'
@@ -26,6 +27,7 @@ export interface LocalPurchase {
 /** A commit that was sent from the page with this query. Without an `id`, its answer is still open. */
 interface Underway {
   query: string
+  at: number
   id?: Id
   isPaidInShop?: boolean
 }
@@ -63,18 +65,25 @@ export function useLocalOrder({
   const showOrders = (isPaidInShop?: boolean) => leave('pages/order/order_list', isPaidInShop ? {} : { status: 1 })
 
   const query = JSON.stringify(page.query)
-  const remember = (underway: Omit<Underway, 'query'>) => storage.set('localOrderUnderway', { query, ...underway })
+  const remember = (underway: Pick<Underway, 'id' | 'isPaidInShop'>) =>
+    storage.set('localOrderUnderway', { query, at: Date.now(), ...underway })
   const forget = () => storage.remove('localOrderUnderway')
   onScopeDispose(() => {
-    forget()
+    if (!earlier) forget()
     // A service can be bought again from an order, and then the order list lies below.
     if (leaveAgain.value) publish('orderList')
   })
-  // Only a reload leaves the page without one below it, and without having run `forget`.
-  const earlier = storage.get('localOrderUnderway', recordWith({ query: isText, id: optional(isTextOrNumber) }))
-  if (earlier?.query === query && !page.below)
-    void (earlier.id ? showOrder(earlier.id) : showOrders(earlier.isPaidInShop))
-  else forget() // left by an app that was killed, perhaps under another login
+  // Only where the phone has ended the app or reloaded it, `forget` hasn't run.
+  const shape = recordWith({ query: isText, at: isNumber, id: optional(isTextOrNumber) })
+  const stored = storage.get('localOrderUnderway', shape)
+  /** The same purchase, begun shortly before the phone ended the app. It may be paid. */
+  let earlier = stored?.query === query && Date.now() - stored.at < 86_400_000 ? stored : undefined
+  if (!earlier) forget()
+  else if (!page.below) void showEarlier(earlier) // the page was reloaded
+  function showEarlier({ id, isPaidInShop }: Underway) {
+    earlier = undefined
+    return id ? showOrder(id) : showOrders(isPaidInShop)
+  }
 
   /** Undefined: there is no order to pay, and the user has been told. */
   async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
@@ -101,7 +110,7 @@ export function useLocalOrder({
     variant: 'online',
     wechatAs: 'wxpay',
     zeroAsksPassword: false,
-    proof: { name: '订单状态' },
+    proof: { name: '订单状态', isUnique: true },
     send: pay_type =>
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
@@ -116,6 +125,9 @@ export function useLocalOrder({
 
   const { submit, busy } = useSubmit(async (purchase: LocalPurchase) => {
     if (leaveAgain.value) return leaveAgain.value()
+    // Before the commit: its new order would look like the earlier one, still unpaid.
+    if (earlier && !(await confirmResend('支付'))) return showEarlier(earlier)
+    earlier = undefined
     const placed = orders.get(purchase.key) ?? (await create(purchase))
     if (!placed) return
     orders.set(purchase.key, placed)

@@ -38,6 +38,7 @@ export function useCardPurchase() {
 
   const payment = usePayment({
     variant: 'types',
+    subject: {},
     proof: { name: '剩余福利卡', show: () => close() },
     send: () =>
       request('vip_card/recharge', {

@@ -16,6 +16,7 @@ export function useMembershipPurchase() {
   const payment = usePayment({
     variant: 'online',
     keepsSheet: true,
+    subject: {},
     proof: { name: '会员状态', show: () => page.close() },
     send: type =>
       request('Vip/payVip', {

@@ -20,6 +20,7 @@ export function usePointsRecharge(preset = '') {
 
   const payment: Payment = usePayment({
     variant: 'online',
+    subject: {},
     proof: { name: '积分余额', show: () => close() },
     send: type =>
       request('recharge/integralPayInfo', {
