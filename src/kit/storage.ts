@@ -69,10 +69,17 @@ export const storage = {
     const text = JSON.stringify(value)
     // The old value goes first: were it to outlast a failure, a restart would take it for the present one.
     removeItem(prefix + key)
+    const write = () => disk!.setItem(prefix + key, text)
     try {
-      disk!.setItem(prefix + key, text)
+      write()
     } catch {
-      unstored.set(prefix + key, text)
+      try {
+        // The home tab's copy only speeds up the start. A payment's mark, for one, must outlast it.
+        disk!.removeItem(`${prefix}home`)
+        write()
+      } catch {
+        unstored.set(prefix + key, text)
+      }
     }
   },
   remove(...keys: (keyof Stored)[]) {

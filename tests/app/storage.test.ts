@@ -49,3 +49,16 @@ test.each(storageKinds)('with its storage %s the app keeps new values, and no ol
   vi.resetModules()
   expect((await import('@/kit/storage')).storage.get('shopId')).toBeUndefined()
 })
+
+test('in a full storage the cached home tab gives way to what is written', async () => {
+  vi.resetModules()
+  const { storage } = await import('@/kit/storage')
+  storage.set('home', { headlines: ['早安'] })
+  const { setItem } = Storage.prototype
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, text) {
+    if (this.getItem('home')) refuse()
+    setItem.call(this, key, text)
+  })
+  storage.set('unsettledPayments', [{ place: 'a top-up', at: 1 }])
+  expect(localStorage.getItem('unsettledPayments')).toContain('a top-up')
+})

@@ -48,7 +48,9 @@ export function useCheckout(purchase: Purchase) {
   /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
   function remember(ordered?: number | '') {
     // The next user's login has removed the purchase, and the submit that waited for a login ends only then.
-    if (storedPurchase()) storage.set('orderGoodsArr', { ...purchase, ordered })
+    if (!storedPurchase()) return
+    // Without its goods it fits in their place, even on a phone whose storage is full.
+    storage.set('orderGoodsArr', ordered === undefined ? purchase : { ...purchase, goods_arr: [], ordered })
   }
   async function create() {
     const { order_key, shop_list } = preview.data!
