@@ -153,19 +153,24 @@ test('no order is submitted while the preview is loading or has failed', async (
 })
 
 test('a non-partner is sent to the tutor, or takes the goods from their own warehouse', async () => {
-  const { see, tap, asked, submit, typeDigits, at, sentTo } = await checkOut(
+  const { see, tap, type, asked, submit, typeDigits, at, sentTo } = await checkOut(
     buy([], { source: 'daili', goods_arr: [{ goods_id: 64, sku_id: 0, count: 2 }] }),
   )
   await tap('立即联系')
   await vi.waitFor(() => expect(asked).toContainEqual({ kind: 'call', fields: { number: '13800000003' } }))
   await tap('暂时不用')
   await user.click(screen.getByRole('switch'))
+  await type('在这里写下你的备注信息', '放门口')
   await submit()
   await see('云仓发货')
   await typeDigits()
   await see('发货成功')
   await at(/pay_result\?cloud_store_id=15&table=order_info$/)
-  expect(sentTo('cloud_store/deliver').at(-1)).toMatchObject({ goods_count: '2', receive_name: '周小满' })
+  expect(sentTo('cloud_store/deliver').at(-1)).toMatchObject({
+    goods_count: '2',
+    receive_name: '周小满',
+    receive_message: '放门口',
+  })
   expect(sentTo('order/confirmSubmit')).toEqual([])
 })
 

@@ -131,7 +131,7 @@ export function useCheckout(purchase: Purchase) {
         receive_name: address!.name,
         receive_tel: address!.phone,
         receive_address: address!.detail_address,
-        receive_message: '',
+        receive_message: messages[preview.data!.shop_list[0]!.id] ?? '',
         pay_password,
       })
     },
