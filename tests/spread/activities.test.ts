@@ -44,9 +44,15 @@ test('only an activity that has not begun can be deleted, and a refusal keeps th
     [...(await cardOf(name)).querySelectorAll('footer button')].map(button => button.textContent!.trim())
   expect(await buttons('带邻居赶喜洲早市')).toEqual(['编辑', '管理'])
   expect(await buttons('翠湖晨练点地推')).toEqual(['管理'])
-  outingSignUps.add({ outing: 3, user: 5, name: '陈掌柜', mobile: '13800000005', checkIn: 3, checkOut: 3 })
+  const signUp = (id: number) =>
+    outingSignUps.add({ outing: 3, user: id, name: '陈掌柜', mobile: `1380000000${id}`, checkIn: 3, checkOut: 3 })
+  signUp(5)
   await tap('删除')
   await see('目前已有4人报名') // since the list was read
+  signUp(6)
+  await tap('确定')
+  await see('又有人报名，请重新确认')
+  await see('目前已有5人报名')
   nextCall('activity_region/destroy', { msg: '操作失败' })
   await tap('确定')
   await see('操作失败')
@@ -148,6 +154,20 @@ test('an activity that has begun since its list was read can still get another e
   await screen.findByDisplayValue('带邻居赶喜洲早市')
   await tap('保存')
   await see('活动修改成功')
+})
+
+test('an activity that begins while its form is open then keeps all but its end', async () => {
+  const { see, tap, type, sentTo } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
+  const name = await screen.findByDisplayValue<HTMLInputElement>('古城茶叶试饮地推')
+  await type('请输入活动名称', '古城试茶')
+  outings.get(3)!.startsAt = Date.now() - 60_000
+  await tap('保存')
+  await see('活动已开始，只能修改结束时间')
+  expect(name.value).toBe('古城茶叶试饮地推')
+  await pause()
+  await tap('保存')
+  await see('活动修改成功')
+  expect(sentTo('activity_region/update')).toEqual([{ id: '3', end_at: expect.any(String) }])
 })
 
 test('a correction keeps the place and time that were changed on another phone meanwhile', async () => {
