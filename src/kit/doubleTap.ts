@@ -71,10 +71,9 @@ export function ignoreStrayTaps() {
       // A key has acted before anything could ask `isRepeatedTap`.
       isStray = element.closest('[data-acts-on-press]') ? age < reaction || hasJustOpened : age < doubleTap
       mayRepeat = age < repeated || hasJustOpened
-      if (isStray) {
-        earlier!.at = at
-        return stop(event)
-      }
+      // Nobody means what has come to lie there so soon: the finger is tapping on and on, and the time starts anew.
+      if (isStray || age < reaction) earlier!.at = at
+      if (isStray) return stop(event)
       // What moves inside a `data-gestures` element follows the finger, so it counts as one target, as does a switch.
       pressed = { target: element.closest('button, a, .tap, [data-gestures], [role=switch]') ?? element, x, y, at }
     },

@@ -122,11 +122,8 @@ async function outlastRepetition(element: Element, { repeatedTap, changedLayers,
   const timeOf = (mark: string) => performance.getEntriesByName(mark).at(-1)?.startTime ?? 0
   const earlier = window.touches.filter(isNear)
   if (!earlier.length) return
-  const gone = earlier.findLast(isGone)
-  const end = Math.max(
-    timeOf('action ended') + endedAction,
-    gone ? Math.max(gone.at + repeatedTap, timeOf('layers changed') + changedLayers) : 0,
-  )
+  const repetitionEnds = Math.max(earlier.at(-1)!.at + repeatedTap, timeOf('layers changed') + changedLayers)
+  const end = Math.max(timeOf('action ended') + endedAction, earlier.some(isGone) ? repetitionEnds : 0)
   await new Promise(done => setTimeout(done, end - performance.now()))
 }
 

@@ -68,7 +68,10 @@ test.each([
   expect(cancellations).toEqual([])
 })
 
-test('a second tap on "delete" doesn’t answer the question that has opened', async () => {
+test.each([
+  { times: 2, apart: 1000 },
+  { times: 4, apart: 450 },
+])('$times taps on "delete", $apart ms apart, don’t answer the question that has opened', async rhythm => {
   const { page, tap } = await openPhone('#/pages/order/order_list?status=5', { as: shopper })
   const remove = page.getByRole('button', { name: '删除订单' }).first()
   const dialog = page.getByRole('dialog')
@@ -78,7 +81,8 @@ test('a second tap on "delete" doesn’t answer the question that has opened', a
   await tap(dialog.getByText('取消'))
   // The dialog stands in the middle of the screen: at this height, its answer covers the button.
   await page.setViewportSize({ width: 390, height: 844 + Math.round(2 * (y - answerY)) })
-  await doubleTap(page, [x, y], 1000)
+  await standStill(page)
+  await tapOnAndOn(page, [x, y], rhythm)
   await tap(dialog.getByText('确定'))
   await dialog.waitFor({ state: 'detached' })
 })
