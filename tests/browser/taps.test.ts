@@ -42,6 +42,16 @@ test.each([
   expect(orders).toHaveLength(1)
 })
 
+test('a second tap on "加入购物车" puts nothing into the cart', async () => {
+  const { page, tap } = await openPhone(`#/${goods}`, { as: shopper })
+  const additions = countCalls(page, 'cart/store')
+  await doubleTap(page, await centreOf(button(page, '加入购物车')), 1000)
+  await page.getByText('库存').waitFor()
+  expect(additions).toEqual([])
+  await tap(button(page, '加入购物车'))
+  expect(additions).toHaveLength(1)
+})
+
 /** Scrolls the list so that the middle of one of its buttons comes to lie at this height, also under another page. */
 const align = (target: Locator, y: number) =>
   target.evaluate((button, y) => {

@@ -68,10 +68,10 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       await openPage('pages/bill/purchase', query, { count: count.value })
     },
   }
-  const { submit: go, busy } = useSubmit(
-    async (action: BuyAction) => page.record && ways[action](page.record),
-    { quick: true }, // the sheet's buttons lie over those that open it
-  )
+  const run = async (action: BuyAction) => page.record && ways[action](page.record)
+  // The sheet's buttons lie over those that open it: a second tap may lead on to the order, but puts nothing into the cart.
+  const [adding, leading] = [useSubmit(run), useSubmit(run, { quick: true })]
+  const go = (action: BuyAction) => (action === 'cart' ? adding : leading).submit(action)
 
   // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.
   watch(
@@ -93,7 +93,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
     chosen,
     count,
     sku,
-    busy,
+    busy: computed(() => adding.busy.value || leading.busy.value),
     go,
     show(...offered: BuyAction[]) {
       actions.value = offered
