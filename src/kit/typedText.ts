@@ -20,6 +20,9 @@ function readNumber(text: string) {
   return /^\d+(,\d{3})+(\.\d*)?$/.test(number) ? number.replaceAll(',', '') : number
 }
 
+/** "1,5" → "1.5": on many keyboards the comma is the only decimal sign. While it is typed, it may become "1,500". */
+const readDecimalComma = (text: string) => text.replace(/^(\d+),(\d\d?)$/, '$1.$2')
+
 /** A mobile number, or an e-mail address or any other text. */
 function readAccount(text: string) {
   const phone = readPhone(text)
@@ -92,5 +95,16 @@ export function readTypedText() {
     },
     listening,
   )
+
+  /** Before a tap or the Enter key does something with the amount. */
+  function endTyping(field: EventTarget | null) {
+    if (!isField(field) || !field.matches('[inputmode=decimal]')) return
+    const text = readDecimalComma(field.value)
+    if (text === field.value) return
+    field.value = text
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+  }
+  addEventListener('pointerdown', () => endTyping(document.activeElement), listening)
+  addEventListener('change', ({ target }) => endTyping(target), listening)
   return () => controller.abort()
 }

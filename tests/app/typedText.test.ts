@@ -72,6 +72,13 @@ test('a digit too many is ignored, and typing goes on where the caret was', asyn
   expect([field.value, field.selectionEnd]).toEqual(['13902345678', 4])
 })
 
+test('a comma becomes a decimal point when the next tap ends an amount', async () => {
+  const { field, heard } = openField(amount)
+  await user.keyboard('1,5')
+  await user.click(document.body)
+  expect([field.value, heard.at(-1)]).toEqual(['1.5', '1.5'])
+})
+
 test('the 0 of an amount can be replaced', async () => {
   const { field } = openField(amount)
   await user.keyboard('0.5')
