@@ -22,6 +22,8 @@ interface ToggleOptions {
   isKept: () => boolean | undefined
   /** The host's state; undefined if it refuses to tell. */
   read: () => Promise<boolean | undefined>
+  /** `read` may take many requests, so only a lost answer calls for it. */
+  isCostlyToRead?: boolean
   /** `isKept` is the new state, for a host that names it. */
   send: () => Promise<Reply & { isKept?: boolean }>
   /** Also runs for a change made on another page. */
@@ -31,13 +33,13 @@ interface ToggleOptions {
 }
 
 /** A state that the host can only flip, such as a favourite: a flip from an outdated state would do the opposite. */
-export function useHostToggle({ event, id, isKept, read, send, onChange, silent }: ToggleOptions) {
+export function useHostToggle({ event, id, isKept, read, isCostlyToRead, send, onChange, silent }: ToggleOptions) {
   /**
    * The token for which `isKept` is known to be the host's state. A lost answer makes it unknown, and so does the time in
    * which the page was hidden or the phone asleep.
    */
   let knownFor: string | undefined = session.token
-  onReturn(() => (knownFor = undefined))
+  if (!isCostlyToRead) onReturn(() => (knownFor = undefined))
 
   listen(event, change => {
     if (String(change.id) !== String(id())) return
