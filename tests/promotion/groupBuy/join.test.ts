@@ -5,7 +5,7 @@ import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
 import { addMember, currentGroups, dissolve } from '../../../sandbox/areas/promotion/groupBuy/settlement'
 import { changeBalance } from '../../../sandbox/core/money'
 import { isAt } from '../../support/address'
-import { openApp, pause, shopper } from '../../support/app'
+import { openApp, pause, restartApp, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
 import { cardWith, enterPassword, gainOf } from '../invitationSteps'
 
@@ -30,7 +30,6 @@ async function openJoin({ as = shopper, purchase = {}, prepare = () => {} } = {}
 
 test('a join by balance sends address and message, and a later WeChat Pay carries no digits', async () => {
   const app = await openJoin()
-  expect(localStorage.ypjzGoodsInfo).toBeUndefined()
   await app.type('在这里写下你的备注信息', '周末送')
   await app.payBy(/能量余额/)
   await enterPassword('222222')
@@ -41,6 +40,7 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
 
   await app.payBy(/微信付款/)
   await hasLeft()
+  expect(localStorage.ypjzGoodsInfo).toBeUndefined()
   await cardWith('云雾绿茶', '还差1人成团')
   const sent = { pin_init_id: '1', address_id: '1', pay_source: 'app', message: '周末送' }
   expect(app.joins()).toEqual([
@@ -48,6 +48,18 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
     { ...sent, pay_type: 'wechat', pay_password: '' },
   ])
   expect(gainOf(1)).toBe(0)
+})
+
+test('a join during whose payment the phone reloaded the app shows its goods, and asks before a second one', async () => {
+  const app = await openJoin()
+  app.answers.pay = () => new Promise(() => {})
+  await app.payBy(/微信付款/)
+  await vi.waitFor(() => expect(app.asked.at(-1)!.kind).toBe('pay'))
+
+  const reloaded = await restartApp()
+  await reloaded.see('共1件')
+  await reloaded.press('确认拼团')
+  await reloaded.see('上次支付可能已经成功，仍要再次支付吗？')
 })
 
 test('whoever completes a group is told where it stands now', async () => {

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { Address } from '@/areas/order/address/api'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { pickAddress } from '@/common/address/pick'
@@ -16,8 +16,11 @@ import type { GroupPurchase } from './api'
 // An empty price would count as 0, and go out as a free join.
 const purchaseShape = recordWith({ gprice: price => typedCents(String(price)) !== undefined, pid: isTextOrNumber })
 
-/** What the goods page has handed over. It can be taken once. */
-export const takeGroupPurchase = () => storage.take('ypjzGoodsInfo', purchaseShape)
+/** What the goods page has handed over. It stays until the page closes: a phone may reload the app during a payment. */
+export function useGroupPurchase() {
+  onScopeDispose(() => storage.remove('ypjzGoodsInfo'))
+  return storage.get('ypjzGoodsInfo', purchaseShape)
+}
 
 /** The default address, or the one that the user has picked instead. */
 function useDeliveryAddress() {
