@@ -71,3 +71,13 @@ test.each(kinds)('any other load makes the %s current too', async kind => {
   await submit()
   expect(host.draws).toBe(2)
 })
+
+test('a success that lacks the expected data is told like a lost answer, not met with silence', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  const onLost = vi.fn()
+  const { submit, busy } = useSubmit(async () => (JSON.parse('null') as { id: number }).id, { onLost })
+  await submit()
+  expect(shown.toast.text).toBe('网络异常，请检查网络')
+  expect([onLost.mock.calls.length, report.mock.calls.length, busy.value]).toEqual([1, 1, false])
+})

@@ -65,8 +65,10 @@ export function useSubmit<Sent extends unknown[], Result>(
       isFinal = !!once && result === true
       return result
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (error.why === 'failed') {
+      // A success that lacks what the page needs counts as lost: after silence the user would send again.
+      const why = error instanceof Unanswered ? error.why : 'failed'
+      if (!(error instanceof Unanswered)) reportError(error)
+      if (why === 'failed') {
         isRefused = false
         toast(lost)
         mustConfirm = confirmsResend

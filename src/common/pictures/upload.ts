@@ -13,12 +13,13 @@ export interface StoredPicture {
 
 /**
  * Uploads to the API host in one request: a single file as "file", a list as "file[0]", "file[1]" …
- * After a refusal `stored` is empty and `msg` says why. No answer rejects with `Unanswered`.
+ * After a refusal `stored` is empty and `msg` says why, if the host did. No answer rejects with `Unanswered`.
  */
 export async function uploadPictures(files: LocalFile | LocalFile[], options?: Upload) {
   const { code, msg, data } = await upload('ali_yun_img_upload/upload', files, options)
   const entries = code === 200 ? Object.entries(data ?? {}).filter(([, path]) => path) : []
-  return { msg, stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })) }
+  // A success without a picture may come with "success" as its text.
+  return { msg: code === 200 ? '' : msg, stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })) }
 }
 
 /** Asks for the source and its permission, then for the pictures. Empty when the user turns away. */
