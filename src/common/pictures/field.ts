@@ -21,8 +21,6 @@ export interface PictureOptions {
   pick?: (room: number) => Promise<LocalFile[]>
   /** Masks the page until the uploads that started together have ended or one has failed, and toasts each failure. */
   blocking?: boolean
-  /** A refused upload shows on its tile, without a toast. */
-  silent?: boolean
   /** The toast when `finish()` fails. */
   failure?: string
 }
@@ -53,7 +51,6 @@ export function usePictures({
   when = 'picked',
   pick = count => pickPictures({ count, compressed: true }),
   blocking = false,
-  silent,
   failure = '上传失败',
 }: PictureOptions) {
   const tiles = ref<Tile[]>([])
@@ -71,7 +68,7 @@ export function usePictures({
         return [{ key: '', path: url.slice(settings.files.length), url }]
       }
       const { msg, stored } = await uploadPictures(to === 'hostBatch' ? files : files[0]!, { base })
-      if (!stored.length && when === 'picked' && !silent) toast(msg || failure)
+      if (!stored.length && when === 'picked') toast(msg || failure)
       return stored
     } catch (error) {
       if (!(error instanceof Unanswered)) reportError(error)

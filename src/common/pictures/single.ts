@@ -16,8 +16,6 @@ export interface SinglePictureOptions {
   base?: 'second'
   /** A loading mask covers the screen during the upload. */
   blocks?: boolean
-  /** A refused upload isn't toasted. */
-  silent?: boolean
 }
 
 export type SinglePicture = ReturnType<typeof useSinglePicture>
@@ -31,7 +29,6 @@ export function useSinglePicture({
   asList,
   base,
   blocks,
-  silent,
 }: SinglePictureOptions = {}) {
   /** All that the upload returned. The last one is the picture. */
   const stored = shallowRef<StoredPicture[]>([])
@@ -51,7 +48,7 @@ export function useSinglePicture({
       const reply = await uploadPictures(asList ? [file] : file, { base })
       if (pending.value !== attempt) return
       if (reply.stored.length) stored.value = reply.stored
-      else if (!silent) toast(reply.msg || '上传失败')
+      else toast(reply.msg || '上传失败')
       pending.value = undefined
     } catch (error) {
       if (!(error instanceof Unanswered)) reportError(error)

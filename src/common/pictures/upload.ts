@@ -19,7 +19,10 @@ export async function uploadPictures(files: LocalFile | LocalFile[], options?: U
   const { code, msg, data } = await upload('ali_yun_img_upload/upload', files, options)
   const entries = code === 200 ? Object.entries(data ?? {}).filter(([, path]) => path) : []
   // A success without a picture may come with "success" as its text.
-  return { msg: code === 200 ? '' : msg, stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })) }
+  return {
+    msg: code === 200 ? '' : msg,
+    stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })),
+  }
 }
 
 /** Asks for the source and its permission, then for the pictures. Empty when the user turns away. */

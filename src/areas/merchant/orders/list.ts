@@ -1,7 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
+import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { withShop } from '../current'
 import { announceUpToDate } from '../paging'
@@ -32,8 +34,8 @@ export function useShopOrders(firstTab: number) {
   const preparing = ref<OrderSummary['id']>()
   const { submit: ship } = useSubmit(async ({ id }: OrderSummary) => {
     preparing.value = id
-    const { code, data } = await readOnlineOrder(id).finally(() => (preparing.value = undefined))
-    if (code !== 200 || !data?.receive_info) return
+    const data = requireSuccess(await readOnlineOrder(id).finally(() => (preparing.value = undefined)))
+    if (!data?.receive_info) throw new Unanswered('failed')
     if (awaitsShipping(data)) return openShipping(data)
     // The card is outdated: a colleague has shipped the order, or it was refunded.
     await list.reload()

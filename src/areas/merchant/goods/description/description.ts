@@ -2,7 +2,7 @@ import type { ShallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { uploadPictures } from '@/common/pictures/upload'
 import type { LocalFile } from '@/kit/device'
-import { loading } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import type { Events } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { useAnswer } from '../answer'
@@ -31,7 +31,8 @@ export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, v
 
   async function insert(file: LocalFile) {
     const sending = variant.isForStore ? uploadPictures([file], { base: 'second' }) : uploadPictures(file)
-    const { stored } = await sending.finally(loading('图片上传中', false))
+    const { stored, msg } = await sending.finally(loading('图片上传中', false))
+    if (!stored.length) toast(msg || '上传失败')
     for (const { key, url } of stored) {
       img_key.push(key)
       area.value?.insertPicture(url, '图片1')

@@ -52,8 +52,9 @@ export function usePricing(combinations: () => Combination[]) {
   const { submit: choosePicture } = useSubmit(async (row: Combination) => {
     const [file] = await pickPictures({ compressed: true })
     if (!file) return
-    const { stored } = await uploadPictures(file).finally(loading('上传中'))
-    row.picture = stored.at(-1)?.url ?? row.picture
+    const { stored, msg } = await uploadPictures(file).finally(loading('上传中'))
+    if (stored.length) row.picture = stored.at(-1)!.url
+    else toast(msg || '上传失败')
   })
 
   const actions = { toggleAll, tapRow, startBatch, stepBack, save, choosePicture }

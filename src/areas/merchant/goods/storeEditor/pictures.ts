@@ -15,10 +15,10 @@ export type GoodsPictures = ReturnType<typeof useGoodsPictures>
 /** The main picture and up to five for the carousel. */
 export function useGoodsPictures(carouselShape: () => number) {
   let shape = 1
-  const sending = { base: 'second', silent: true } as const
-  const main = useSinglePicture({ ...sending, asList: true, pick: () => pickCropped(shape) })
+  const base = 'second'
+  const main = useSinglePicture({ base, asList: true, pick: () => pickCropped(shape) })
   const carousel = usePictures({
-    ...sending,
+    base,
     max: 5,
     to: 'hostBatch',
     pick: () => pickCropped((shape = carouselShape())),

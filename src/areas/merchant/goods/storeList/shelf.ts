@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
+import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
@@ -80,8 +81,8 @@ export function useShelf() {
       if (!goods) return
       if (!/^\d+$/.test(stock)) return toast('请输入正确的库存')
       const { code, msg } = await kind().saveStock(goods, stock)
-      if (code !== 200) return
       toast(msg, { ms: 1000 })
+      if (code !== 200) return
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
@@ -90,8 +91,9 @@ export function useShelf() {
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {
     const fields = { goods_id: goods.id, is_new_type: isNew ? 1 : 0 } as const
-    const { code } = await request('goods/setNewProduct', fields, { isBusiness: 1, isReturn: 1 })
+    const { code, msg } = await request('goods/setNewProduct', fields, { isBusiness: 1, isReturn: 1 })
     if (code === 200) patch(goods, { isNew })
+    else toast(msg)
   }
 
   const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
@@ -105,8 +107,8 @@ export function useShelf() {
         return
       }
       const reading = request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
-      const { code, data } = await reading.finally(loading())
-      if (code !== 200 || !page.shown) return
+      const data = requireSuccess(await reading.finally(loading()))
+      if (!data || !page.shown) return
       storage.set('inventory', { inventory: 1, detail: data })
       await page.open('pages/business/goodsManage/SpecificationsDetail')
     },
@@ -115,7 +117,7 @@ export function useShelf() {
     async updateDraftBox(goods, { status }) {
       const from = g_status.value
       const { code, msg } = await kind().move(goods, status!)
-      if (!kind().isOnline) toast(msg, { ms: 1000 })
+      if (!kind().isOnline || code !== 200) toast(msg, { ms: 1000 })
       if (code !== 200) return
       if (!kind().isOnline) openId.value = undefined
       dropFrom(from, goods)
@@ -126,7 +128,9 @@ export function useShelf() {
       const from = g_status.value
       // A draft may be on sale by now, and what is deleted a second time is gone for good.
       if (!(await list.stillHolds([goods]))) return
-      if ((await kind().remove(goods)).code === 200) dropFrom(from, goods)
+      const { code, msg } = await kind().remove(goods)
+      if (code === 200) dropFrom(from, goods)
+      else toast(msg)
     },
   }
 

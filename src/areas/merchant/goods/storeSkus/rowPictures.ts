@@ -12,28 +12,26 @@ interface Variant {
   keeps: 'url' | 'path'
   /** The text of the loading indicator. */
   notice: string
-  tellsRefusal: boolean
 }
 
-export const builderUpload: Variant = { upload: uploadPictures, keeps: 'url', notice: '', tellsRefusal: true }
+export const builderUpload: Variant = { upload: uploadPictures, keeps: 'url', notice: '' }
 export const olderUpload: Variant = {
   upload: file => uploadPictures([file], { base: 'second' }),
   keeps: 'path',
   notice: '图片上传中',
-  tellsRefusal: false,
 }
 
 export type RowPictures = ReturnType<typeof useRowPictures>
 
 /** The square picture of each SKU row. A row keeps its old picture until the new one is stored. */
-export function useRowPictures({ upload, keeps, notice, tellsRefusal }: Variant) {
+export function useRowPictures({ upload, keeps, notice }: Variant) {
   const uploads = shallowReactive(new Map<Combination, { src: string; isStored: Promise<boolean> }>())
 
   async function send(row: Combination, file: LocalFile) {
     try {
       const picture = (await upload(file).finally(loading(notice, false))).stored.at(-1)
       if (picture) Object.assign(row, { picture: picture[keeps], pictureKey: picture.key })
-      else if (tellsRefusal) toast('上传失败')
+      else toast('上传失败')
       return !!picture
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error

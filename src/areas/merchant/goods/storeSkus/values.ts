@@ -42,8 +42,12 @@ export function useNewValue(text: Ref<string>, { whenEmpty, onAdded, reread }: N
     async (attr_id: Id) => {
       const attr_value = text.value
       if (!attr_value) return toast(whenEmpty)
-      const { code, data } = await request('goods/specificationsValAdd', { attr_id, attr_value }, { isBusiness: 1 })
-      if (code !== 200) return
+      const { code, msg, data } = await request(
+        'goods/specificationsValAdd',
+        { attr_id, attr_value },
+        { isBusiness: 1 },
+      )
+      if (code !== 200) return toast(msg)
       // The next value may have been typed meanwhile.
       if (text.value === attr_value) text.value = ''
       onAdded({ id: data, attr_value })
