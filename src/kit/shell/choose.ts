@@ -37,7 +37,13 @@ async function compressAll(files: File[]) {
   const endLoading = loading('')
   try {
     const small: File[] = []
-    for (const file of files) small.push(await compress(file))
+    for (const file of files) {
+      const copy = await compress(file)
+      if (copy) small.push(copy)
+    }
+    // Published, they would be empty frames: HEIC photos on many phones, and damaged ones.
+    const unreadable = files.length - small.length
+    if (unreadable) toast(files.length > 1 ? `${unreadable}张图片无法打开，未添加` : '无法打开这张图片')
     return small
   } finally {
     endLoading()

@@ -2,10 +2,27 @@ import { fitWithin, toJpeg } from '../scalePicture'
 
 const longestSide = 1920
 
-/** A copy whose longer side is at most 1,920 px. A picture that can't be read or made smaller is returned as it is. */
-export async function compress(file: File): Promise<File> {
+/** Whether the phone can show it: a photo may be too large to be decoded whole, and still be shown. */
+async function isReadable(file: File) {
+  const src = URL.createObjectURL(file)
+  const picture = Object.assign(new Image(), { src })
+  try {
+    await new Promise((done, fail) => Object.assign(picture, { onload: done, onerror: fail }))
+    return true
+  } catch {
+    return false
+  } finally {
+    URL.revokeObjectURL(src)
+  }
+}
+
+/**
+ * A copy whose longer side is at most 1,920 px. A picture that can't be made smaller is returned as it is; undefined:
+ * this phone can't read it.
+ */
+export async function compress(file: File): Promise<File | undefined> {
   const bitmap = await createImageBitmap(file).catch(() => undefined)
-  if (!bitmap) return file
+  if (!bitmap) return (await isReadable(file)) ? file : undefined
   try {
     const fits = Math.max(bitmap.width, bitmap.height) <= longestSide
     // A JPEG would lose a GIF's motion and a PNG's transparency.
