@@ -27,21 +27,25 @@ export function useStickers() {
     else toast(msg)
   }
 
-  const { submit: addExpress } = useSubmit(async () => {
-    const files = await pickPictures({ count: 9 })
-    if (!files.length) return
-    const done = loading('上传中')
-    try {
-      const uploaded = await uploadPictures(files).catch(error => {
-        if (!(error instanceof Unanswered)) throw error
-      })
-      if (!uploaded?.stored.length) return toast('图片上传失败')
-      const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
-      await reloadAfter(await request('chat_emoji/add', { contents }, { json: true }).finally(done))
-    } finally {
-      done()
-    }
-  })
+  const { submit: addExpress } = useSubmit(
+    async () => {
+      const files = await pickPictures({ count: 9 })
+      if (!files.length) return
+      const done = loading('上传中')
+      try {
+        const uploaded = await uploadPictures(files).catch(error => {
+          if (!(error instanceof Unanswered)) throw error
+        })
+        if (!uploaded?.stored.length) return toast('图片上传失败')
+        const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
+        await reloadAfter(await request('chat_emoji/add', { contents }, { json: true }).finally(done))
+      } finally {
+        done()
+      }
+    },
+    // The host may have them: added again, each would be there twice.
+    { onLost: getExpressList },
+  )
 
   const { submit: remove } = useSubmit(async (ids: number) => {
     deleting.value = {}
