@@ -29,9 +29,11 @@ export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listen
     open.value = true
     if (sheets.has(line)) return
     try {
-      const { data } = await request('cart/skuShow', { cart_id: line.id, goods_id: line.goods_id }, { isReturn: 1 })
+      const fields = { cart_id: line.id, goods_id: line.goods_id }
+      const { code, msg, data } = await request('cart/skuShow', fields, { isReturn: 1 })
       if (data?.sku_info && !sheets.has(line))
         sheets.set(line, reactive({ ...data, chosen: String(data.sku_info.sku_value).split('|') }))
+      else if (code !== 200) toast(msg)
     } catch (error) {
       toastIfLost(error)
     }
