@@ -1,11 +1,13 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { hasInjectionContext, inject, reactive, ref, shallowRef } from 'vue'
 import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { pageKey } from '@/kit/pages'
 import type { Shape } from '@/kit/shape'
 import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { useOnTop } from '../navigation/onTop'
 import { joinRetries } from './retries'
+import { expectFill } from './unsaved'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
 
 export interface RecordOptions<T> extends CurrentOptions {
@@ -26,6 +28,7 @@ export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
   { silent, immediate = true, duringSlide, shape = () => true, changesAt, once }: RecordOptions<NoInfer<T>> = {},
 ) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const data = shallowRef<T>()
   const failed = ref(false)
   const isOnTop = useOnTop()
@@ -42,7 +45,11 @@ export function useRecord<T>(
       const tells = !silent && isOnTop()
       if (!duringSlide) await slideEnd()
       if (requestId !== latestRequest) return // a newer request has started
-      if (reply.code === 200 && shape(reply.data)) return void (data.value = reply.data)
+      if (reply.code === 200 && shape(reply.data)) {
+        data.value = reply.data
+        expectFill(page)
+        return
+      }
       if (reply.code !== 200 && tells) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error

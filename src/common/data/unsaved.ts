@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { inject, onScopeDispose } from 'vue'
+import { inject, nextTick, onScopeDispose } from 'vue'
 import { modal } from '@/kit/dialogs'
 import { onBack, pageKey, stack, usePage, type Page } from '@/kit/pages'
 
@@ -10,8 +10,13 @@ interface Options {
   always?: boolean
 }
 
-/** The forms of the open pages, each with its question if leaving would cost the user something now. */
-const forms = new Set<{ page?: Page; question: () => { content: string; cancel: string } | undefined }>()
+/** The forms of the open pages. */
+const forms = new Set<{
+  page?: Page
+  /** If leaving would cost the user something now. */
+  question: () => { content: string; cancel: string } | undefined
+  expectFill: () => void
+}>()
 
 /**
  * Asks before a back press drops what the user has entered. `input` returns all of it, or nothing while there is
@@ -32,7 +37,9 @@ export function useUnsaved(input: () => unknown, { isSending = () => false, alwa
       ? { content: '正在提交，离开可能会中断，要离开吗？', cancel: '继续等待' }
       : { content: '填写的内容不会保留，要离开吗？', cancel: '继续填写' }
   }
-  const form = { page: inject(pageKey), question }
+  /** The first touch may have come before the record, such as the second tap on the row that has opened the page. */
+  const expectFill = () => void (read() === untouched && nextTick(() => (untouched = read())))
+  const form = { page: inject(pageKey), question, expectFill }
   forms.add(form)
   onScopeDispose(() => forms.delete(form))
 
@@ -41,6 +48,11 @@ export function useUnsaved(input: () => unknown, { isSending = () => false, alwa
     if (asked) void modal({ ...asked, ok: '离开' }).then(leaves => (leaves ? page.close() : undefined))
     return !!asked
   })
+}
+
+/** Call it as soon as the page has a record: what its watchers fill in isn't the user's. */
+export function expectFill(page: Page | undefined) {
+  for (const form of forms) if (form.page === page) form.expectFill()
 }
 
 /** Asks the same before a tap closes all the pages over this one. False: the user stays. */

@@ -55,6 +55,18 @@ test('after a lost answer a new list is sent again only if the user says so', as
   await app.at(conversation)
 })
 
+test('what a late list fills in is no reason to ask before leaving', async () => {
+  const app = await openPages([conversation])
+  const { openPage } = await import('@/kit/pages')
+  const late = holdReply('chat_msg/detail')
+  await openPage('pages/chat/groupChat/longJoin', { gid: clubId, lid: runRelayId })
+  await app.tap('发送')
+  await late.deliver()
+  await vi.waitFor(() => expect(fieldNamed('第5行')).toBeTruthy())
+  app.back()
+  await app.at(conversation)
+})
+
 test('a continuation sends only what changed, and keeps it through a refusal', async () => {
   const app = await openPages([conversation, join], { as: member })
   await app.see('由山有木兮发起接龙，参与接龙目前共4人')

@@ -144,7 +144,7 @@ export function useShipping() {
       if (code !== 200) return toast(msg, { ms: 1000 })
       return finish(msg)
     },
-    { once: true, input: () => parcels },
+    { once: true, input: () => parcels.length && parcels },
   )
   return { consignment, otherStatus, companies, parcels, addParcel, ship, busy }
 }
