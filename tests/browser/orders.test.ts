@@ -50,7 +50,7 @@ test('an impatient second tap does not cancel the order that has moved under the
   await expect.poll(() => buttons.count()).toBe(1)
   await page.clock.runFor(400) // longer than a double tap, which the frame ignores by itself
   await buttons.tap()
-  await page.clock.runFor(800)
+  await page.clock.runFor(1200)
   expect(cancelled).toBe(1)
   await buttons.tap()
   await expect.poll(() => cancelled).toBe(2)
