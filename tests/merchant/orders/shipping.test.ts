@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
+import type { OnlineOrderDetail } from '@/areas/merchant/orders/api'
 import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { fulfil, orders } from '../../../sandbox/areas/order/orders'
 import { cards, tapIn } from '../../order/support'
@@ -77,6 +78,20 @@ test('an address that the buyer changes meanwhile is shown before the parcel goe
   await app.tap('发货')
   await app.see('发货成功')
   expect(app.sentTo(ship)).toMatchObject([{ data: [{ destination: '人民路88号' }] }])
+})
+
+test('a parcel loses the goods that have left the order meanwhile', async () => {
+  const app = await inOnlineShop(form)
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  changeReplyOnce<OnlineOrderDetail>('order/detail', order => ({ ...order, goods_arr: order.goods_arr.slice(1) }))
+  await app.tap('发货')
+  await app.tap('仍然发货')
+  await app.see('订单有变动，请核对后再发货')
+  await app.tap('确定')
+  await app.gone(/古树普洱/)
+  await app.tap('发货')
+  await app.see('物流信息不能为空')
+  expect(app.sentTo(ship)).toEqual([])
 })
 
 test('a refusal keeps the form; after a lost reply the next tap finds the order shipped and sends nothing', async () => {

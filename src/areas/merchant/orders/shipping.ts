@@ -134,6 +134,8 @@ export function useShipping() {
       const current = consignmentOf(order.data)
       if (!isSame(current, consignment.data)) {
         consignment.data = current
+        // What the order no longer lists, such as a refunded line, must not go out.
+        for (const parcel of parcels) parcel.goods = current.item.find(({ id }) => id === parcel.goods?.id)
         return notify({ content: '订单有变动，请核对后再发货' })
       }
       const { code, msg } = await request(
