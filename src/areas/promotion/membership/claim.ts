@@ -27,6 +27,11 @@ export function useGiftClaim(gift_log_id: string) {
   async function changeAddress() {
     const choice = await pickAddress('order', address.value)
     if (choice) picked.value = { name: '', phone: '', address: '', ...choice }
+    else if (!address.value?.id) {
+      // An empty book may have got its first address, which the host now proposes.
+      picked.value = undefined
+      await claim.refresh()
+    }
   }
 
   const shops = computed(() =>
