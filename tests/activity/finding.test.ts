@@ -2,6 +2,7 @@ import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { camps } from '../../sandbox/areas/activity/camps'
+import { coupons } from '../../sandbox/areas/order/coupons'
 import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
 import { isShown, settle } from '../support/app'
@@ -121,6 +122,13 @@ describe('the detail', () => {
     await tap(button)
     await isAt(`report/report?id=12&count=5&cid=${cid}`)
     expect(JSON.parse(localStorage.reportInfo).name).toBe('云岭茶山一日采茶行')
+  })
+
+  test('a coupon for dearer sign-ups is not offered, since the filled form would be refused', async () => {
+    const { tap } = await open('report/detail?id=12', { prepare: () => (coupons.get(17)!.from = 500) })
+    await tap('立即报名')
+    await tap('立即使用') // with the first one that is offered
+    await isAt('report/report?id=12&count=5&cid=18')
   })
 
   test('without coupons the form opens at once, but not if they could not be read', async () => {

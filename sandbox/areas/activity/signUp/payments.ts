@@ -25,17 +25,20 @@ const pricedOrders = table<PricedOrder>('priced sign-ups')
 /** How many ms after a payment its confirmation is sent; undefined: never. */
 export const confirmation = memory<{ delay: number | undefined }>('sign-up confirmation', () => ({ delay: 1000 }))
 
-function usableCoupon(user: Person, id: string | number) {
+function usableCoupon(user: Person, id: string | number, total: number) {
   const coupon = coupons.get(id)
-  return coupon?.user === user.id && coupon.useType === 4 && isUnused(coupon) ? coupon : refuse('优惠券不可用')
+  if (coupon?.user !== user.id || coupon.useType !== 4 || !isUnused(coupon)) return refuse('优惠券不可用')
+  return coupon.from * 100 <= total ? coupon : refuse('未达到优惠券的使用金额')
 }
+
+const totalOf = (order: Order) => offerOf(order).fee * placesOf(order)
 
 export function priceOrder({ user, test }: Context, order: Order, couponId?: string): Quote {
   checkOrder(user, order)
-  const { fee, payTypes } = offerOf(order)
-  const total = fee * placesOf(order)
+  const { payTypes } = offerOf(order)
+  const total = totalOf(order)
   // A free sign-up doesn't use up a coupon.
-  const coupon = couponId && total ? usableCoupon(user, couponId) : undefined
+  const coupon = couponId && total ? usableCoupon(user, couponId, total) : undefined
   const amount = total - (coupon ? discountOf(coupon, total) : 0)
   const id = crypto.randomUUID()
   pricedOrders.add({
@@ -53,7 +56,7 @@ export function priceOrder({ user, test }: Context, order: Order, couponId?: str
 function checkPayable(user: Person, { isPaid, order, coupon }: PricedOrder) {
   if (isPaid) refuse('该订单已支付')
   checkOrder(user, order)
-  if (coupon) usableCoupon(user, coupon)
+  if (coupon) usableCoupon(user, coupon, totalOf(order))
 }
 
 function settle(user: Person, priced: PricedOrder, type: string) {
