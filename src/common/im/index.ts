@@ -14,7 +14,7 @@ import {
   sendMessage,
 } from './messages'
 import { flushUpdates, queueUpdate, applyLoginReply } from './updates'
-import { readOutbox } from './outbox'
+import { readOutbox, restoreFiles, unsentIn } from './outbox'
 import { findRecord, forgetRecords } from './records'
 
 export { ImError } from './errors'
@@ -66,9 +66,12 @@ const own = {
   getFriendList,
   /** Resolves once connected. Later changes come with the `conversations` event. */
   async getConversationList() {
+    void restoreFiles()
     if (!isReady.value) await call('ping', {})
     return conversations.value
   },
+  /** Reactive: whether a message has failed there and waits for the user. */
+  hasFailedIn: (conversationID: string) => unsentIn(conversationID).some(({ status }) => status === 'fail'),
   create,
   sendMessage,
   deleteMessage,

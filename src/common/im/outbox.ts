@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import { fileStorage } from '@/kit/fileStorage'
@@ -25,7 +26,7 @@ const messageShape = recordWith({
   payload: recordWith(),
 })
 
-const outbox = new Map<string, Message>()
+const outbox = shallowReactive(new Map<string, Message>())
 const save = () =>
   storage.set(
     'unsent',
@@ -68,7 +69,7 @@ function restoreWithFiles({ text, files }: Unuploaded) {
 }
 
 let restoring: Promise<void> | undefined
-/** Resolves once `unsentIn` knows these messages too. They are read when a conversation opens. */
+/** Resolves once `unsentIn` knows these messages too. They are read when a conversation or the list of them opens. */
 export const restoreFiles = () =>
   (restoring ??= fileStorage.getAll().then(
     all => (all as Unuploaded[]).sort((a, b) => a.number - b.number).forEach(restoreWithFiles),
@@ -88,6 +89,7 @@ readOutbox()
 export const ownAccount = () => (session.user ? (session.user.im ?? app.chatPrefix + session.user.id) : '')
 
 export const isUnsent = ({ ID }: Message) => outbox.has(ID)
+/** Reactive. */
 export const unsentIn = (conversationID: string) =>
   [...outbox.values()].filter(message => message.conversationID === conversationID && message.from === ownAccount())
 

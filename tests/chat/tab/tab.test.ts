@@ -50,6 +50,23 @@ test('messages, notices and requests are counted up and down without a reload', 
   await expectBar('商城', '聊天1', '通讯录', '朋友圈')
 })
 
+test('a message that fails after its sender has left the conversation is marked in the list until it goes out', async () => {
+  const app = await openTab(() => sendAs('users_2', me, '到哪儿了'))
+  await app.tap('到哪儿了')
+  await app.type('说点什么…', '十分钟后到')
+  nextCall('sendMessage', { code: 503, msg: '服务繁忙', ms: 1500 })
+  await app.tap('发送')
+  app.back()
+  await app.see('[有消息未发送]')
+  await app.tap('林间小鹿')
+  await app.press('未发送')
+  await app.tap('重新发送')
+  await app.gone('重新发送')
+  app.back()
+  await app.see('十分钟后到')
+  await app.gone('[有消息未发送]')
+})
+
 test("yesterday's message gets its date in a list and a conversation that have stayed open", async () => {
   vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true, now: new Date('2026-03-05T18:00:00+08:00') })
   const { see, gone, tap, back } = await openTab(() => {
