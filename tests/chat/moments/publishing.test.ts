@@ -5,7 +5,7 @@ import type { Preset } from '../../../sandbox'
 import { moments } from '../../../sandbox/areas/chat/moments/store'
 import { goods } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
-import { openApp, pause, settle, shopper } from '../../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
@@ -58,6 +58,17 @@ test('a moment that was written before the login ended is published after the ne
   await tap('发表')
   await published()
   expect(copies('写了很久')).toBe(1)
+})
+
+test('what was written outlasts the app, until it is published', async () => {
+  await (await openEditor('?type=text')).type(hint, '写了很久')
+  const { tap } = await restartApp()
+  await vi.waitFor(() => expect(field(hint).value).toBe('写了很久'))
+  await tap('发表')
+  await published()
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/find/add-moment/add-moment', { type: 'text' })
+  await vi.waitFor(() => expect(field(hint).value).toBe(''))
 })
 
 test('pictures go up in one request and come to the timeline with their place; a refused upload publishes nothing', async () => {

@@ -1,6 +1,7 @@
 import { useIntervalFn } from '@vueuse/core'
 import { reactive, ref, shallowRef } from 'vue'
 import { chooseImg } from '@/common/app/comjs'
+import { keptText } from '@/common/data/keptText'
 import { useSubmit } from '@/common/data/submit'
 import { chooseLocation, type Point } from '@/common/location/point'
 import { downloadFile } from '@/common/media/download'
@@ -24,7 +25,9 @@ function useShareData() {
 /** What the user has put together for a moment, starting from what the opener handed over. */
 export function useDraft(query: { type?: string; posterUrl?: string; video?: string }) {
   const type = query.posterUrl ? 'image' : query.type
-  const content = ref('')
+  // Phones end the app while its user takes a photo. Words about something shared belong to that alone.
+  const isShared = type === 'share' || !!query.posterUrl || !!query.video
+  const content = isShared ? ref('') : keptText('new moment')
   const imageList = usePictures({ max: 9, to: 'hostBatch', when: 'submit', failure: '图片上传失败' })
   const shareData = type === 'share' ? useShareData() : undefined
 
@@ -45,5 +48,15 @@ export function useDraft(query: { type?: string; posterUrl?: string; video?: str
   if (query.posterUrl) void downloadFile(query.posterUrl).then(file => file && imageList.addFiles([file]))
   else if (query.video) void downloadFile(query.video).then(setVideo)
 
-  return reactive({ type, content, imageList, shareData, video, uploadVideo, place, chooseLocation: choosePlace })
+  return reactive({
+    type,
+    isShared,
+    content,
+    imageList,
+    shareData,
+    video,
+    uploadVideo,
+    place,
+    chooseLocation: choosePlace,
+  })
 }

@@ -50,12 +50,7 @@ export function usePublishing(draft: Draft) {
   const findNewMoment = session.user
     ? watchForNewRows(() => request('chat_moments/userIndex', { page: 1, user_id: session.user?.id ?? '' }))
     : undefined
-  const entered = () => [
-    draft.content,
-    draft.imageList.tiles.map(({ src }) => src),
-    draft.video?.file.path,
-    draft.place,
-  ]
+  const attached = () => [draft.imageList.tiles.map(({ src }) => src), draft.video?.file.path, draft.place]
   const deliver = sendOnce<{ moment: NewMoment; entered: string }>({
     send: ({ moment }) => request('chat_moments/add', moment),
     find:
@@ -72,7 +67,7 @@ export function usePublishing(draft: Draft) {
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
     if (!source) return undefined
     const moment = { ...source, content: draft.content, address, longitude, latitude }
-    return deliver({ moment, entered: JSON.stringify(entered()) })
+    return deliver({ moment, entered: JSON.stringify([draft.content, attached()]) })
   }
 
   return useSubmit(
@@ -83,12 +78,14 @@ export function usePublishing(draft: Draft) {
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast('发表成功', { icon: 'success' })
+      draft.content = ''
       publish('momentsList', 1)
       await page.close()
     },
     {
       lost: '发表动态失败',
-      input: entered,
+      // Other words stay for the next time.
+      input: () => [draft.isShared && draft.content, attached()],
     },
   )
 }
