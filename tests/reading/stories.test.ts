@@ -7,7 +7,7 @@ import { submissionsCard } from '../../sandbox/areas/reading/stories/panel'
 import { stories, submissions } from '../../sandbox/areas/reading/stories/tables'
 import { categories } from '../../sandbox/areas/reading/stories/texts'
 import { isAt } from '../support/address'
-import { isShown, openApp, pause, settle, shopper } from '../support/app'
+import { isShown, openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
@@ -227,6 +227,13 @@ describe('submissions', () => {
     await tap('投稿填写')
     expect(text().value).toBe('村口的井，<b>清了</b>')
     expect(submissions.filter(({ user }) => user === 2)).toHaveLength(1)
+  })
+
+  test('a story that is being written is still there after the phone has ended the app', async () => {
+    const { type } = await openApp('#/pages/story/story', { as: shopper })
+    await type('期待您的故事', '村口的井')
+    await restartApp()
+    await vi.waitFor(() => expect(text().value).toBe('村口的井'))
   })
 
   test('a correction that never arrived stays as typed', async () => {

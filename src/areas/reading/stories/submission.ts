@@ -1,5 +1,6 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { ismobile } from '@/common/app/comjs'
+import { keptText } from '@/common/data/keptText'
 import { requireCode } from '@/common/data/reply'
 import { useSubmit, type SubmitOptions } from '@/common/data/submit'
 import { usePictures } from '@/common/pictures/field'
@@ -21,6 +22,8 @@ export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pict
 }
 
 interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 'onLost'> {
+  /** A story that isn't sent yet stays when the page closes, or when the phone ends the app behind another one. */
+  keepsContent?: boolean
   send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
   /** The form takes no other submission until this has settled. */
   onSent: () => unknown
@@ -29,8 +32,8 @@ interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 
 export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 
 /** The form in which a story is sent in, or corrected after a refusal. */
-export function useSubmissionForm({ send, onSent, ...afterLoss }: FormOptions) {
-  const typed = reactive({ content: '', tel: '' })
+export function useSubmissionForm({ keepsContent, send, onSent, ...afterLoss }: FormOptions) {
+  const typed = reactive({ content: keepsContent ? keptText('own story') : ref(''), tel: '' })
   const pictures = usePictures({
     max: maxStoryPictures,
     blocking: true,
@@ -54,7 +57,7 @@ export function useSubmissionForm({ send, onSent, ...afterLoss }: FormOptions) {
       if (reply?.code === 200) await onSent()
       else if (reply) toast(reply.msg)
     },
-    { ...afterLoss, input: () => [typed, pictures.tiles] },
+    { ...afterLoss, input: () => [keepsContent ? typed.tel : typed, pictures.tiles] },
   )
 
   return reactive({ typed, pictures, fill, storyAdd, busy })
