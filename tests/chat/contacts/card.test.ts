@@ -54,13 +54,18 @@ test('a second edit starts from the remark as it now is, and an empty one clears
   await gone(/昵称：/)
 })
 
-test('the blacklist switch goes back after a refusal, and ends the friendship when it holds', async () => {
+test('the blacklist switch asks before it ends a friendship, and goes back after a refusal', async () => {
   const { see, gone, tap } = await openChatPage('chat/mail/set?imAccount=users_3002')
   nextCall('addToBlacklist', { code: 403, msg: '黑名单已满' })
   await tap('加入黑名单')
+  await tap('取消')
+  expect(accountStateOf('users_1').friends.has('users_3002')).toBe(true)
+  await tap('加入黑名单')
+  await tap('确定')
   await see('黑名单已满')
   expect(isSwitchOn()).toBe(false)
   await tap('加入黑名单')
+  await tap('确定')
   await gone('删除')
   expect([isSwitchOn(), accountStateOf('users_1').blocked.has('users_3002')]).toEqual([true, true])
 })
