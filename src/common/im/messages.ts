@@ -4,6 +4,7 @@ import type { LocalFile } from '@/kit/device'
 import type { Calls, SendOptions } from './contract'
 import { emitImEvent } from './events'
 import { call, newId } from './connection'
+import { conversations } from './conversations'
 import { forgetUnsent, isUnsent, keepUnsent, localFiles, ownAccount, restoreFiles, unsentIn } from './outbox'
 import { upsertRecord } from './records'
 import type { Element, Message, Payloads } from './types'
@@ -130,6 +131,12 @@ export function create<K extends keyof typeof kinds>(
   return message
 }
 
+/** Now, but not before the conversation's last message: the phone's clock may be slow. */
+function timeIn(id: string) {
+  const last = conversations.value.find(({ conversationID }) => conversationID === id)?.lastMessage
+  return Math.max(Math.floor(Date.now() / 1000), last?.lastTime ?? 0)
+}
+
 const underway = new Map<string, Promise<Message>>()
 
 /** Also resends a failed message. It is delivered once, however often it is tried. */
@@ -142,6 +149,7 @@ export function sendMessage(message: Message, options: SendOptions = {}): Promis
 async function send(message: Message, options: SendOptions) {
   const isNew = message.status === 'new'
   message.status = 'sending'
+  message.time = timeIn(message.conversationID)
   // A signal is useless later.
   if (lasting.has(message) && !options.noUnread) keepUnsent(message)
   if (isNew) emitImEvent('sent', message)

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
+import { nowInSeconds } from '../../../sandbox/core/time'
 import { sendAs } from '../../../sandbox/services/chat'
 import { settle } from '../../support/app'
 import { photos } from '../../support/pictures'
@@ -34,7 +35,7 @@ test('a back press closes the emoji panel and keeps the typed text', async () =>
   expect([location(), field().value]).toEqual([addresses.single, '还没写完[微笑]'])
 })
 
-test('a refused message stays last in the list until it is sent again or deleted, and its text can be copied', async () => {
+test('a refused message stays where it was written until it is sent again or deleted, and its text can be copied', async () => {
   const app = await openConversation()
   nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', times: 2 })
   for (const text of ['第一句', '第二句']) {
@@ -43,15 +44,15 @@ test('a refused message stays last in the list until it is sent again or deleted
     await app.see('对方已拒收你的消息')
     await app.tap('关闭')
   }
-  sendAs(peer, me, '在吗')
+  sendAs(peer, me, '在吗', { time: nowInSeconds() + 1 })
   await app.see('在吗')
-  expect(rows()).toEqual(['在吗', '第一句', '第二句'])
+  expect(rows()).toEqual(['第一句', '第二句', '在吗'])
 
   await app.press('未发送')
   await app.tap('重新发送')
-  await vi.waitFor(() => expect(rows()).toEqual(['在吗', '第二句', '第一句']))
+  await vi.waitFor(() => expect(rows()).toEqual(['第一句', '在吗', '第二句']))
   await app.open(`#/pages/chat/chat/chatSearch?username=${peer}&time=1`)
-  expect(rows()).toEqual(['在吗', '第二句', '第一句'])
+  expect(rows()).toEqual(['第一句', '在吗', '第二句'])
   await app.press('未发送')
   await app.tap('复制')
   expect(app.asked.at(-1)).toEqual({ kind: 'copy', fields: { text: '第一句' } })

@@ -40,6 +40,13 @@ export function setSingItem(message: Message, first: Content, previous?: number)
   }
 }
 
-const position = ({ message }: Row) => message.sequence || Number.MAX_SAFE_INTEGER
-/** The order of the conversation. What the service hasn't numbered yet stands last, in the order it was written. */
-export const byPosition = (a: Row, b: Row) => position(a) - position(b) || a.message.time - b.message.time
+/** What is on its way stands last. */
+const isOnItsWay = ({ message }: Row) => !message.sequence && message.status !== 'fail'
+
+/** The order of the conversation. A message that has failed stays where it was written, and newer ones come below it. */
+export function byPosition(a: Row, b: Row) {
+  const isBelow = Number(isOnItsWay(a)) - Number(isOnItsWay(b))
+  const [one, other] = [a.message, b.message]
+  if (isBelow || (one.sequence && other.sequence)) return isBelow || one.sequence - other.sequence
+  return one.time - other.time || other.sequence - one.sequence
+}
