@@ -4,7 +4,7 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Comments and stories that were typed and not sent, by their subject. */
+    /** Comments, moments and stories that were typed and not sent, by their subject. */
     keptTexts: Record<string, string>
   }
 }
@@ -13,8 +13,8 @@ const changes = ref(0)
 const readTexts = () => storage.get('keptTexts', recordWith()) ?? {}
 
 /**
- * What is typed into the field of a comment or a story. Each subject, such as "moment 12", has a text of its own, which
- * outlasts the field, its page and the app until the field is emptied.
+ * What is typed into the field of a comment, a moment or a story. Each subject, such as "moment 12", has a text of its
+ * own, which outlasts the field, its page and the app until the field is emptied.
  */
 export const keptText = (subject: MaybeRefOrGetter<string>) =>
   computed({
