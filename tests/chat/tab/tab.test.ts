@@ -57,6 +57,7 @@ test('a message that fails after its sender has left the conversation is marked 
   nextCall('sendMessage', { code: 503, msg: '服务繁忙', ms: 1500 })
   await app.tap('发送')
   app.back()
+  await app.see('有消息未发送，请到聊天中查看')
   await app.see('[有消息未发送]')
   await app.tap('林间小鹿')
   await app.press('未发送')

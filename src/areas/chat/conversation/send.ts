@@ -1,11 +1,14 @@
 import { im, ownAccount, type Message } from '@/common/im'
-import { modal } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { readContent } from '../messages/content'
 
-/** Tells the sender why a message failed, unless he has deleted it or logged out. */
+/** Nobody is told of a message that he has deleted, or that was sent before he logged in. */
+const concernsUser = (message: Message) => !message.isDeleted && message.from === ownAccount()
+
+/** Tells the sender why a message failed. */
 export async function reportSendFailure(message: Message, error: Error, { outlivesPage = false } = {}) {
-  if (message.isDeleted || message.from !== ownAccount()) return
+  if (!concernsUser(message)) return
   // A packet's money has left the balance before its card is sent.
   const refund = readContent(message)?.kind === 'redBag' ? '\n未领取的红包，将在24小时后发起退款' : ''
   await modal({ title: '发送失败', content: error.message + refund, ok: '关闭', cancel: false, outlivesPage })
@@ -22,7 +25,12 @@ export function useSend() {
       await im.sendMessage(message)
     } catch (error) {
       // Nine pictures on a dead connection are one piece of news, although they fail one after the other.
-      if (began < reported || !page.shown) return
+      if (began < reported) return
+      if (!page.shown) {
+        // Its conversation may stand far down in the list.
+        if (concernsUser(message)) toast('有消息未发送，请到聊天中查看')
+        return
+      }
       reported = Infinity
       await reportSendFailure(message, error as Error).finally(() => (reported = performance.now()))
     }
