@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { blackListed, connectedViewers, signIns, userFollows } from '../../../sandbox/areas/live/audience'
-import { sendLine } from '../../../sandbox/areas/live/lines'
+import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { groupOf, runningLive, type Live } from '../../../sandbox/areas/live/rooms'
 import { addMembers } from '../../../sandbox/services/chat'
 import { groupCalls } from '../../../sandbox/services/chat/groups'
@@ -12,6 +12,7 @@ import { isShown, openApp, settle, shopper } from '../../support/app'
 import { losePlayer, playing } from '../../support/live'
 import { nextCall } from '../../support/presets'
 import { named } from '../../support/screen'
+import { signals } from '../anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './support'
 
 const ownLines = (live: Live) =>
@@ -173,6 +174,20 @@ describe('in the room', () => {
     await app.tap('说点什么...')
     await app.see('您已被禁言！')
     expect(ownLines(app.live)).not.toContain('能便宜点吗')
+  })
+
+  test("the anchor's private message is shown and can be answered; a stranger's is not", async () => {
+    const app = await openRoom()
+    sendSignal(stranger, { id: 1 }, 'siliao', '加我微信')
+    await app.skip()
+    expect(screen.queryByText('私聊', { selector: 'button' })).toBeNull()
+    sendSignal({ id: 1701 }, { id: 1 }, 'siliao', '给你留了一件')
+    await app.tap('私聊')
+    await app.see('给你留了一件')
+    expect(screen.queryByText('加我微信')).toBeNull()
+    await app.type('发条私信', '谢谢')
+    await app.tap('发送')
+    await vi.waitFor(() => expect(signals('siliao', 1, 1701)).toEqual([{ text: '谢谢' }]))
   })
 
   test('taps within 150 ms count as one like, and are reported together', async () => {

@@ -173,14 +173,15 @@ export function readSignal(message: Message, parties: Parties): Signal | undefin
   if (kind === 'closeLive') return isOwn && message.to === parties.own ? { kind, sender } : undefined
   // What the user's other phone sends to somebody else arrives here too.
   if (isOwn) return undefined
-  if (kind === 'siliao') return { kind, sender, text: asText(description) }
+  // Anybody may turn to the anchor, but only the anchor to a viewer.
+  const mayAsk = isObeyed(parties.role === 'viewer' ? 'anchor' : 'anybody', message.from, parties)
+  if (kind === 'siliao') return mayAsk ? { kind, sender, text: asText(description) } : undefined
 
   const fields = parseRecord(extension)
   if (!fields) return undefined
   if (kind === 'outroom' && isObeyed('anchorOrSystem', message.from, parties))
     return { kind, sender, flag: Number(fields.flag), rid: asText(fields.rid) }
-  const isViewer = parties.role === 'viewer'
-  if (kind !== 'inviteLm' || !isObeyed(isViewer ? 'anchor' : 'anybody', message.from, parties)) return undefined
+  if (kind !== 'inviteLm' || !mayAsk) return undefined
   return {
     kind,
     sender,

@@ -4,8 +4,8 @@ import { sendSingleMsg } from '@/common/live/signals'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import type { Room } from '../room/room'
-import type { ChatPartner } from './api'
+import type { ChatPartner } from '../anchor/api'
+import type { Room } from './room'
 
 interface Thread {
   entries: { messageString: string; isSend: boolean }[]
@@ -16,7 +16,10 @@ interface Thread {
 
 export type PrivateChatState = ReturnType<typeof usePrivateChat>
 
-/** The anchor's private threads. They hold what was said while the page is open. */
+/**
+ * The anchor's private threads with viewers, or a viewer's thread with the anchor. They hold what was said while the page
+ * is open.
+ */
 export function usePrivateChat(room: Room) {
   const isOpen = ref(false)
   const listed = usePagedList(page => request('chat_user/privateChatIndex', { page }), {
@@ -47,7 +50,7 @@ export function usePrivateChat(room: Room) {
   watch(isOpen, async open => {
     if (!open) return
     chatCurrentUser.value = undefined
-    await listed.reload()
+    if (room.role === 'anchor') await listed.reload()
     if (!chatCurrentUser.value) chatListClick(chatList.value[0])
   })
 
