@@ -90,15 +90,14 @@ test('deleting in 喜欢 takes the likes away and leaves the videos; nothing tic
   expect(videos.get(id)).toBeDefined()
 })
 
-test('an intro of 17 characters is refused and the dialog stays; one of 16 is saved', async () => {
+test('an intro of 17 characters is refused and stays in its field; one of 16 is saved', async () => {
   const { press, type, tap, see, sentTo } = await openHome()
   await press('编辑简介')
   expect(screen.getByPlaceholderText<HTMLTextAreaElement>('最多16字').value).toBe('边画边聊，慢慢过日子')
   await type('最多16字', '画'.repeat(17))
   await tap('确定')
   await see('个人简介最多16字')
-  await tap('确定')
-  await see('个人简介不能为空')
+  await screen.findByDisplayValue('画'.repeat(17))
   await type('最多16字', '画'.repeat(16))
   await tap('确定')
   await see('画'.repeat(16))

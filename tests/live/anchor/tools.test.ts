@@ -63,6 +63,8 @@ test('the description and the scope are checked, and hold for the next live', as
   await user.type(field, '茶'.repeat(14))
   await app.tap('确定')
   await app.see('直播简介不得超过20字')
+  await screen.findByDisplayValue(/^阿岚请你喝杯茶茶{14}$/)
+  await user.clear(field)
   await user.type(field, '今晚开汤')
   await app.tap('确定')
   await app.see('今晚开汤')
