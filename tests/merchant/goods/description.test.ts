@@ -21,6 +21,15 @@ test('a stored text that nobody touched goes back as it came', async () => {
   expect(await result()).toBe(html)
 })
 
+test('a video stays when the text around it is changed', async () => {
+  const video = '<video controls="" src="/a.mp4"></video>'
+  const { area, tap, result } = await openEditor(online, `<p>好茶</p><p>${video}</p>`)
+  area.prepend('新茶')
+  await tap('保存')
+  expect(await result()).toContain(video)
+  expect(await result()).toContain('新茶')
+})
+
 test('a resized picture carries its width as an attribute', async () => {
   const { area, tap, result } = await openEditor(online, '<p><img src="/a.png" width="640" height="640"></p>')
   area.querySelector('img')!.style.cssText = 'width: 180.4px; height: auto'
