@@ -6,6 +6,7 @@ import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { Unanswered } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
+import { isLateTap } from '@/kit/doubleTap'
 import { usePage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Course } from '../api'
@@ -55,12 +56,15 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
     }
     void contents.load()
   }
+  let endedAt = -Infinity
   function change(subject: string, send: School['clearCart'], onDone: () => unknown) {
-    if (changes.has(subject)) return
-    changes.set(
-      subject,
-      sendChange(send, onDone).finally(() => changes.delete(subject)),
-    )
+    // A tap just after the end of a change would undo it, or remove the course that has moved up.
+    if (changes.has(subject) || isLateTap(endedAt)) return
+    const sending = sendChange(send, onDone).finally(() => {
+      changes.delete(subject)
+      endedAt = performance.now()
+    })
+    changes.set(subject, sending)
   }
 
   const add = (course: Course) =>
