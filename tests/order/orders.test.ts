@@ -125,6 +125,20 @@ describe('paying a row', () => {
     ])
   })
 
+  test('a second time asks first while the host hasn’t heard of the first payment', async () => {
+    const { mine, press, tap, see, gone, answers, sentTo } = await openOrders([0])
+    answers.pay = () => 'paid' // the provider's word reaches the app before the host
+    await press(mine[0]!, '付款')
+    await tap('微信付款')
+    await tap('去支付')
+    await gone('去支付')
+    await press(mine[0]!, '付款')
+    await see('上次支付可能已经成功，仍要再次支付吗？')
+    await tap('取消')
+    await gone('再次支付')
+    expect(sentTo('order/orderPay')).toHaveLength(1)
+  })
+
   test('with a lost reply shows the real state and reports no failure', async () => {
     const { mine, press, tap, typeDigits, see, says } = await openOrders([0])
     nextCall('order/orderPay', { does: 'http500' })

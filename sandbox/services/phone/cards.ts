@@ -116,6 +116,7 @@ export const simulations: { [K in keyof Asks]?: Simulation<K> } = {
     }),
     answers: {
       Paid: ({ order }) => (payBill(order), 'paid'),
+      'Paid, and the host hears of it ten seconds later': ({ order }) => (setTimeout(payBill, 10_000, order), 'paid'),
       Failed: () => 'failed',
       'Paid, but the app hears nothing': ({ order }) => (payBill(order), silence()),
       'Paid, but the app hears "cancelled"': ({ order }) => (payBill(order), 'cancelled'),

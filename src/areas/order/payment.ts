@@ -1,14 +1,17 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { isAmount, toCents } from '@/common/money'
-import { usePayment, type Outcome } from '@/common/money/payment'
+import { usePayment, type Bill, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { mayPay, noteOutcome } from './settling'
 
 /** What is paid: a whole purchase ("order") or one order of it ("order_info"). */
 export interface PaymentTarget {
   table: string
   id: Id
+  /** The orders of a whole purchase. */
+  orders?: Id[]
   /** The amount that the user saw, in yuan. */
   amount: Id
   /** The points that a points order costs in addition. */
@@ -56,24 +59,32 @@ export function useOrderPayment(
     },
   })
 
+  async function pay({ table, id, orders = [id] }: PaymentTarget, bill: Bill) {
+    const outcome = await payment.pay(bill)
+    for (const order of orders) noteOutcome({ table, id: order }, outcome)
+    return outcome
+  }
+
   const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
     target = next
     const { table, id, amount } = target
+    wasRefused = !(await mayPay(target))
+    if (wasRefused) return
     // An order without a readable amount is read again.
     wasRefused = !isAmount(amount)
-    if (!toCents(amount)) return payment.pay({ money: amount })
+    if (!toCents(amount)) return pay(target, { money: amount })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
     // The sheet preselects a balance that covers the amount.
     const money = target.balance === undefined ? await freshMoney.current() : undefined
     const { balance = money?.balance, promotion = money?.promotion } = target
-    return payment.pay({ money: amount, balance, promotion, payTypes: data.can_pay_type })
+    return pay(target, { money: amount, balance, promotion, payTypes: data.can_pay_type })
   })
   return {
     payment,
     payOrder,
-    /** The host refused a step of the last payment, perhaps because the order is paid or closed already. */
+    /** The last payment ended early, perhaps because the order is paid or closed already. */
     wasRefused: () => wasRefused,
   }
 }

@@ -1,3 +1,4 @@
+import { mayPay, noteOutcome } from '@/areas/order/settling'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
@@ -52,8 +53,11 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   const { submit: pay } = useSubmit(async () => {
     const order = await creatOrder().finally(loading())
     if (page.isClosed) return
-    if (!order) return reload()
-    const { end } = await payment.pay({ money: order.due, balance: order.balance })
+    const name = { table: 'order_info', id: orderId }
+    if (!order || !(await mayPay(name))) return reload()
+    const outcome = await payment.pay({ money: order.due, balance: order.balance })
+    const { end } = outcome
+    noteOutcome(name, outcome)
     if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
     if (end === 'paid') {
       announceChange()

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
+import { noteOutcome } from '@/areas/order/settling'
 import { confirmResend } from '@/common/data/resend'
 import { useSubmit } from '@/common/data/submit'
 import { isAmount } from '@/common/money'
@@ -115,7 +116,9 @@ export function useLocalOrder({
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
   async function pay({ main_orderid, total }: Order) {
-    const { end } = await payment.pay({ money: formatDue(total) })
+    const outcome = await payment.pay({ money: formatDue(total) })
+    const { end } = outcome
+    noteOutcome({ table, id: main_orderid }, outcome)
     if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
     // Nothing was paid, and the button tries again.
     if (end === 'refused' || end === 'later') return

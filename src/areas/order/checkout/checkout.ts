@@ -91,11 +91,12 @@ export function useCheckout(purchase: Purchase) {
     topUp: num => leave('pages/template/wallet/invest', { num, oid: orderToOpen() }),
   })
   async function pay() {
-    const { main, total } = order.value!
+    const { main, ids, total } = order.value!
     const { integral_amount, user_money } = preview.data!
     const outcome = await payOrder({
       table: 'order',
       id: main,
+      orders: ids,
       amount: total,
       points: purchase.source === 'integral' ? integral_amount : undefined,
       balance: user_money.money_balance,
