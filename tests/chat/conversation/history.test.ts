@@ -55,6 +55,15 @@ test('kinds that are not kept are deleted, and a thin first page is followed by 
   expect(messages.filter(({ deletedBy }) => deletedBy.has(me))).toHaveLength(36)
 })
 
+test('a new group in which nobody has written keeps its place in the list after a look into it', async () => {
+  await openConversation(addresses.group)
+  const { im } = await import('@/common/im')
+  expect(im.conversations[0]).toMatchObject({
+    conversationID: `GROUP${group}`,
+    lastMessage: { payload: { data: 'group_create' } },
+  })
+})
+
 test('only messages of this conversation join it, and are marked read once it is on top', async () => {
   const app = await openConversation()
   sendAs('users_2', me, '别处的话')

@@ -23,6 +23,9 @@ const firstGroupRows = 50
 
 const ignore = () => {}
 
+/** The list of conversations shows and sorts a new group by this message until somebody writes. */
+const foundsGroup = ({ type, payload }: Message) => type === 'TIMCustomElem' && payload.data === 'group_create'
+
 /** The loaded stretch of a conversation: from its newest message back, or around a found one. */
 export function useTimeline(target: ChatTarget, found?: Found) {
   const conversationID = conversationIdOf(target)
@@ -50,13 +53,14 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   // The first message shows at once. A flood is drawn three times a second, which leaves time for typing.
   const listArrived = throttle(() => !newer && add(arrived.splice(0)) && received.trigger(), 333)
 
-  /** Lists the messages that this conversation keeps, once each, and deletes the others. */
+  /** Lists the messages that this conversation keeps, once each, and deletes nearly all others. */
   function add(messages: Message[]) {
     const rows: Row[] = []
     const unknown: Message[] = []
     let previous = msgList.value.at(-1)?.message.time
     for (const message of messages) {
       const content = readContent(message)
+      if (foundsGroup(message)) continue
       if (!msgKeepList(content, conversationTypeOf(target))) unknown.push(message)
       else if (!message.isDeleted && !listed.has(message.ID)) {
         listed.add(message.ID)
