@@ -115,8 +115,11 @@ describe('the end of a live', () => {
     await app.see('直播已结束')
   })
 
-  test("a lost stream ends the live, and the anchor's return takes that back", async () => {
+  test("a stream that stays lost ends the live, and the anchor's return takes that back", async () => {
     const app = await openRoom()
+    losePlayer(playing()[0]!)
+    await vi.waitFor(() => expect(formats()).toEqual(['flv'])) // the host has the live running
+    expect(endings()).toEqual([])
     losePlayer(playing()[0]!)
     await app.see('直播已结束')
     app.line('liveStatus', 3)

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useWait } from '@/common/app/timers'
 import { request, Unanswered, type Id } from '@/config/request'
+import { lostAfterMs } from '@/kit/live/timeouts'
 import { quietly } from '@/kit/quiet'
 
 // In ms.
@@ -15,20 +16,34 @@ export function useReconnect(liveId: Id, reconnect: () => unknown) {
   const isReconnecting = ref(false)
   const wait = useWait()
 
-  const hasAnswered = () =>
+  /** Whether the host has the live running. Undefined: it can't be reached. */
+  const readState = () =>
     quietly(() => request('live_new/show', { live_id: liveId }, { isReturn: 1 })).then(
-      () => true,
-      (error: unknown) => error instanceof Unanswered && error.why !== 'failed' && error.why !== 'offline',
+      ({ code }) => code === 200,
+      (error: unknown) =>
+        error instanceof Unanswered && error.why !== 'failed' && error.why !== 'offline' ? false : undefined,
     )
-  const reachesHost = () => Promise.race([hasAnswered(), wait(answersWithin).then(() => false)])
+  const isRunning = () => Promise.race([readState(), wait(answersWithin).then(() => undefined)])
 
-  /** Runs `end` unless this phone has lost its network. */
-  async function endIfReachable(end: () => unknown) {
+  let retriedAt = 0
+  /** False if the last retry has brought nothing. */
+  function mayRetry() {
+    const isFirst = Date.now() - retriedAt > 2 * lostAfterMs
+    if (isFirst) retriedAt = Date.now()
+    return isFirst
+  }
+
+  /**
+   * Runs `end` unless this phone has lost its network. A player that was `lost` is tried once more while the live is
+   * running: the network may have come back just after it had given up.
+   */
+  async function endIfReachable(end: () => unknown, { lost = false } = {}) {
     if (isReconnecting.value) return
-    if (await reachesHost()) return void end()
+    const state = await isRunning()
+    if (state !== undefined) return void (lost && state && mayRetry() ? reconnect() : end())
     isReconnecting.value = true
     do await wait(retryAfter)
-    while (!(await reachesHost()))
+    while ((await isRunning()) === undefined)
     isReconnecting.value = false
     reconnect()
   }
