@@ -193,7 +193,8 @@ export function useWatching() {
     void stopped.trigger()
   }
   /** The player has had no data for long. While the anchor is away, the away timer decides. */
-  const onPlayerLost = () => void (away.isPending.value || isOver.value || endIfReachable(endLostStream, { lost: true }))
+  const onPlayerLost = () =>
+    void (away.isPending.value || isOver.value || endIfReachable(endLostStream, { lost: true }))
 
   /** The players may run. */
   const isPlaying = computed(() => page.shown && !isOver.value && !isRestarting.value)
