@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { evaluationsOf } from '../../sandbox/areas/mall/evaluations'
 import { orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
-import { settle } from '../support/app'
+import { restartApp, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
 import { cards, nextOrderCall, openOrderList, tapIn } from './support'
 
@@ -59,6 +59,18 @@ test('every line needs a comment; stars, texts and pictures then stand under the
     },
   ])
   expect(evaluationsOf(first!)[0]).toMatchObject({ text: '很香', pictures: images })
+})
+
+test('what is written about each line outlasts the app, until it is published', async () => {
+  const { write } = await openForm()
+  await write(0, '很香')
+  await write(1, '有点苦')
+  const { tap, see } = await restartApp()
+  const texts = async () => (await cards(2)).map(line => within(line).getByRole<HTMLTextAreaElement>('textbox').value)
+  expect(await texts()).toEqual(['很香', '有点苦'])
+  await tap('发布')
+  await see('评价成功')
+  expect(await texts()).toEqual(['', ''])
 })
 
 test('goods that are not rated keep five stars, and a refusal keeps all that was entered', async () => {

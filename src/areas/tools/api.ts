@@ -112,8 +112,6 @@ declare module '@/kit/storage' {
     categoryExcel: KeptExport[]
     /** The recipients that the query tool hands to the group SMS page. */
     sendMsgUsers: string[]
-    /** The message to them that the user has begun. */
-    sendMsgText: string
     aroundSearchHistory: string[]
     stationSearchHistory: string[]
   }

@@ -4,7 +4,7 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** Comments, moments and stories that were typed and not sent, by their subject. */
+    /** What was typed and not sent, by its subject. */
     keptTexts: Record<string, string>
   }
 }
@@ -13,19 +13,26 @@ const changes = ref(0)
 const readTexts = () => storage.get('keptTexts', recordWith()) ?? {}
 
 /**
- * What is typed into the field of a comment, a moment or a story. Each subject, such as "moment 12", has a text of its
- * own, which outlasts the field, its page and the app until the field is emptied.
+ * What is typed into the field of a comment, a review, an appeal or any other new text. Each subject, such as "moment
+ * 12", has a text of its own, which outlasts the field, its page and the app until the field is emptied. Without a
+ * subject, as for a text that the host already has, it lasts as long as the field.
  */
-export const keptText = (subject: MaybeRefOrGetter<string>) =>
-  computed({
+export function keptText(subject: MaybeRefOrGetter<string | undefined>) {
+  const passing = ref('')
+  return computed({
     get() {
       void changes.value
-      const text = readTexts()[toValue(subject)]
+      const key = toValue(subject)
+      if (key === undefined) return passing.value
+      const text = readTexts()[key]
       return isText(text) ? text! : ''
     },
     set(text) {
-      const { [toValue(subject)]: _, ...others } = readTexts()
-      storage.set('keptTexts', text ? { ...others, [toValue(subject)]: text } : others)
+      const key = toValue(subject)
+      if (key === undefined) return void (passing.value = text)
+      const { [key]: _, ...others } = readTexts()
+      storage.set('keptTexts', text ? { ...others, [key]: text } : others)
       changes.value++
     },
   })
+}

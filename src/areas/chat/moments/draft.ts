@@ -1,5 +1,5 @@
 import { useIntervalFn } from '@vueuse/core'
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { chooseImg } from '@/common/app/comjs'
 import { keptText } from '@/common/data/keptText'
 import { useSubmit } from '@/common/data/submit'
@@ -27,7 +27,7 @@ export function useDraft(query: { type?: string; posterUrl?: string; video?: str
   const type = query.posterUrl ? 'image' : query.type
   // Phones end the app while its user takes a photo. Words about something shared belong to that alone.
   const isShared = type === 'share' || !!query.posterUrl || !!query.video
-  const content = isShared ? ref('') : keptText('new moment')
+  const content = keptText(isShared ? undefined : 'new moment')
   const imageList = usePictures({ max: 9, to: 'hostBatch', when: 'submit', failure: '图片上传失败' })
   const shareData = type === 'share' ? useShareData() : undefined
 

@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -14,7 +15,7 @@ export type ApplicationForm = ReturnType<typeof useApplication>
 
 /** The fields of an application for points. With an `id` they are filled from the host. */
 export function useApplication(id: string | undefined) {
-  const fields = reactive({ num: '', content: '' })
+  const fields = reactive({ num: '', content: keptText(id === undefined ? 'application for points' : undefined) })
   const pictures = usePictures({ max: 8, pick: () => chooseImages({ count: 1, compressed: true }) })
   const saved = useRecord(() => request('social_group/applyShow', { id: id ?? '' }), {
     once: true,
@@ -55,13 +56,14 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast(id ? '修改成功' : '提交成功')
+      fields.content = ''
       delay(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
       return true
     },
     // It may have been filed: the records tell.
     {
       once: true,
-      input: () => (!id || saved.data || saved.failed) && [fields, pictures.tiles],
+      input: () => (!id || saved.data || saved.failed) && [id ? fields : fields.num, pictures.tiles],
       confirmsResend: !id,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },

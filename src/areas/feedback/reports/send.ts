@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import type { Pictures } from '@/common/pictures/field'
@@ -6,7 +7,7 @@ import { usePage } from '@/kit/pages'
 import type { Draft, Kind } from './kinds'
 
 /** Sends the form once its pictures are up, thanks the user and leaves. */
-export function useSendReport(kind: Kind, pictures: Pictures, input: () => unknown) {
+export function useSendReport(kind: Kind, content: Ref<string>, pictures: Pictures, input: () => unknown) {
   const page = usePage()
 
   async function store(fields: Omit<Draft, 'imgList'>) {
@@ -20,6 +21,7 @@ export function useSendReport(kind: Kind, pictures: Pictures, input: () => unkno
       const reply = await store(fields).finally(loading('加载中'))
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg)
+      content.value = ''
 
       if (!(await comesOnTop(page))) return
       await modal({ title: '提示', content: kind.thanks, cancel: false })

@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { questionBeforeReplacing } from '@/common/data/edits'
+import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -17,12 +18,15 @@ export function useBuyerComment(id: string) {
   })
   const controller = () => currentShop.value!.kind.comments.controller
 
-  const replyText = ref('')
-  watch(
-    () => record.data,
-    comment => (replyText.value = comment?.reply ?? ''),
-  )
   const hasReplied = ref(false)
+  const isNew = () => record.data && !record.data.reply && !hasReplied.value
+  const replyText = keptText(() =>
+    isNew() ? `reply to ${currentShop.value?.kind.comments.controller} ${id}` : undefined,
+  )
+  watch(
+    () => record.data?.reply,
+    reply => reply && (replyText.value = reply),
+  )
   const { submit: reply, busy: isReplying } = useSubmit(
     async () => {
       // A colleague may have answered meanwhile.
@@ -31,10 +35,13 @@ export function useBuyerComment(id: string) {
       if (current.code === 200 && question && !(await modal(question))) return
       const fields = { id, reply: replyText.value }
       const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
-      hasReplied.value = code === 200
-      toast(outcomeText(hasReplied.value, msg), { ms: 1500 })
+      toast(outcomeText(code === 200, msg), { ms: 1500 })
+      if (code !== 200) return
+      replyText.value = ''
+      hasReplied.value = true
+      replyText.value = fields.reply // still shown, no longer kept
     },
-    { input: () => record.data && !hasReplied.value && [replyText.value] },
+    { input: () => record.data && !hasReplied.value && [isNew() || replyText.value] },
   )
 
   const isAskingToReport = ref(false)

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
+import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
@@ -15,15 +16,15 @@ import type { GoodsComment, LineToEvaluate } from './api'
 
 export type Draft = ReturnType<typeof newDraft>
 
-const newDraft = (line: LineToEvaluate) =>
+const newDraft = (line: LineToEvaluate, subject: string) =>
   reactive({
     line,
     star: 5,
-    content: '',
+    content: keptText(subject),
     pictures: usePictures({ max: 9, pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
 
-const inputOf = ({ star, content, pictures }: Draft) => [star, content, pictures.tiles]
+const inputOf = ({ star, pictures }: Draft) => [star, pictures.tiles]
 
 /** Undefined: a picture that was on its way has failed. */
 async function toComment({ line, star, content, pictures }: Draft): Promise<GoodsComment | undefined> {
@@ -48,7 +49,10 @@ export function useEvaluation() {
   const drafts = useRecord(
     async () => {
       const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
-      return { code, msg, data: code === 200 && data ? data.map(newDraft) : [] }
+      const { order_id, is_under } = page.query
+      const draftOf = (line: LineToEvaluate, at: number) =>
+        newDraft(line, `review of order ${order_id} ${is_under} ${line.goods_id} ${at}`)
+      return { code, msg, data: code === 200 && data ? data.map(draftOf) : [] }
     },
     { once: true },
   )
@@ -76,6 +80,7 @@ export function useEvaluation() {
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || '评价失败')
       toast('评价成功')
+      for (const draft of written) draft.content = ''
       orderList.setStatus(true)
       delay(500, page.close)
       return true

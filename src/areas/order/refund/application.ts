@@ -1,4 +1,5 @@
-import { reactive } from 'vue'
+import { reactive, type Ref } from 'vue'
+import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -71,9 +72,9 @@ export function useApplication(generation: keyof typeof generations) {
     },
     { once: true, shape: recordWith() },
   )
-  const form = reactive<{ type?: Id; reason?: Id; explanation: string }>({
+  const form = reactive<{ type?: Id; reason?: Id; explanation: Ref<string> }>({
     type: settings.initialType,
-    explanation: '',
+    explanation: keptText(`refund of order ${order_id} ${is_under} ${goods_id}`),
   })
   const pictures = usePictures(settings.pictures)
 
@@ -97,10 +98,11 @@ export function useApplication(generation: keyof typeof generations) {
       const reply = await send(type, reason, explanation).finally(endLoading)
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || settings.refused)
+      form.explanation = ''
       orderList.markInRefund()
       await showRefund(reply.data.or_id)
     },
-    { input: () => [form, pictures.tiles], onLost: () => publish('orderList') },
+    { input: () => [form.type, form.reason, pictures.tiles], onLost: () => publish('orderList') },
   )
   return { prefill, form, pictures, submit, busy }
 }

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import { ismobile } from '@/common/app/comjs'
 import { keptText } from '@/common/data/keptText'
 import { requireCode } from '@/common/data/reply'
@@ -33,7 +33,7 @@ export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 
 /** The form in which a story is sent in, or corrected after a refusal. */
 export function useSubmissionForm({ keepsContent, send, onSent, ...afterLoss }: FormOptions) {
-  const typed = reactive({ content: keepsContent ? keptText('own story') : ref(''), tel: '' })
+  const typed = reactive({ content: keptText(keepsContent ? 'own story' : undefined), tel: '' })
   const pictures = usePictures({
     max: maxStoryPictures,
     blocking: true,
