@@ -131,6 +131,19 @@ describe('the detail', () => {
     await isAt('report/report?id=12&count=5&cid=18')
   })
 
+  test('a usable coupon is offered although a whole page of dearer ones comes first', async () => {
+    const { tap } = await open('report/detail?id=12', {
+      prepare() {
+        const own = coupons.filter(({ useType }) => useType === 4)
+        for (const coupon of own) coupons.remove(coupon)
+        for (let id = 101; id <= 111; id++) coupons.add({ ...own[0]!, id, from: id < 111 ? 500 : 0 })
+      },
+    })
+    await tap('立即报名')
+    await tap('立即使用')
+    await isAt('report/report?id=12&count=5&cid=111')
+  })
+
   test('without coupons the form opens at once, but not if they could not be read', async () => {
     const { see, tap } = await open('train/detail?id=2', { as: '13800000002' })
     nextCall('coupon/index', { msg: '请稍后再试' })
