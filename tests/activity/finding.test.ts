@@ -144,6 +144,12 @@ describe('the detail', () => {
     await isAt('report/report?id=12&count=5&cid=111')
   })
 
+  test('a free sign-up is offered no coupon, which it would use up for nothing', async () => {
+    const { tap } = await open('train/detail?id=3')
+    await tap('立即报名')
+    await isAt('train/report?id=3&fee=0.00&cid=')
+  })
+
   test('without coupons the form opens at once, but not if they could not be read', async () => {
     const { see, tap } = await open('train/detail?id=2', { as: '13800000002' })
     nextCall('coupon/index', { msg: '请稍后再试' })
