@@ -40,6 +40,17 @@ describe('a sign-up', () => {
     expect([balance(), coupons.get(18)!.used, placesAt(14)]).toEqual([52000 - 3920, true, 1])
   })
 
+  test('goes on without a coupon that has been used meanwhile, and keeps the filled form', async () => {
+    const { see, tap } = await open('report/report?id=14&count=0&cid=18')
+    coupons.get(18)!.used = true
+    await submitAttendee()
+    await see('优惠券不可用')
+    await pause()
+    await tap('继续报名')
+    await tap('确定')
+    await see('49.00')
+  })
+
   test('that is free is sent once, without a sheet or a password, and confirmed by the chat', async () => {
     const { see, sentTo } = await open('report/report?id=1&count=0&cid=')
     confirmation().delay = 0
