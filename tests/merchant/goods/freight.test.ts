@@ -87,6 +87,9 @@ test('a template of the newer editor is checked, saved as arrays, and opens in t
   await press('西藏自治区')
   await press('保存')
   await press('其他', 'radio')
+  await tap('全选')
+  await see(/已填写的运费和不可配送区域将被清空/)
+  await tap('取消')
   await tap('保存')
   await tapOn('春茶', /修改/)
   expect(sentTo('freight_template/add')).toMatchObject([

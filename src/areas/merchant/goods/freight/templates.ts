@@ -1,10 +1,11 @@
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
+import { modal } from '@/kit/dialogs'
 import { isText, isTextOrNumber, listOf, optional, recordWith, type Shape } from '@/kit/shape'
 import type { ShopId } from '../../api'
 import { withShop } from '../../current'
 import type { FreightTemplate } from './api'
-import { createFreightDraft } from './draft'
+import { createFreightDraft, fees } from './draft'
 
 const isEntries = optional(listOf(recordWith({ ftr_province_id: isTextOrNumber })))
 export const isRegions: Shape = value =>
@@ -56,5 +57,13 @@ export function useFreightDraft({ shopId, id, handed }: Edited) {
     },
     { once: true, silent: true, shape: Boolean },
   )
-  return { draft, record }
+
+  /** The button lies between the provinces and their fees: one stray tap would clear up to 136 typed fields. */
+  async function toggleAll() {
+    const hasTerms = draft.refused.length || draft.paid.some(entry => fees.some(({ name }) => entry[name]))
+    if (hasTerms && !(await modal({ content: '全部包邮后，已填写的运费和不可配送区域将被清空', ok: '全部包邮' })))
+      return
+    draft.toggleAll()
+  }
+  return { draft, record, toggleAll }
 }
