@@ -121,6 +121,7 @@ test.each([
   expect(send.mock.lastCall).toEqual([provider === 'wxpay' ? 'wechat' : provider, undefined])
   expect(asked.filter(({ kind }) => kind === 'pay')).toEqual([{ kind: 'pay', fields: { provider, order: 'order=1' } }])
   await tap('付款')
+  if (end === 'paid') await tap('再次支付') // the host may not have heard of the first payment yet
   await tap('去支付')
   await see('请输入支付密码')
   expect(dots()).toBe(0)

@@ -10,21 +10,15 @@ interface OrderName {
 const keyOf = ({ table, id }: OrderName) => `${table === 'service_order' ? 'service' : 'goods'} ${id}`
 
 /**
- * The orders for which WeChat Pay or Alipay has taken the money, or may have, and when. The host learns it from them,
- * sometimes a minute later. Until then it shows the order as unpaid and would take a second payment.
+ * The orders for which WeChat Pay or Alipay has taken the money, or may have. The host learns it from them, sometimes
+ * a minute later. Until then it shows the order as unpaid and would take a second payment.
  */
-const settling = new Map<string, number>()
+const settling = new Set<string>()
 
 /** Call it with the outcome of each payment. */
 export function noteOutcome(order: OrderName, { type, end }: Outcome) {
-  if (byPlatform(type) && (end === 'paid' || end === 'lost')) settling.set(keyOf(order), performance.now())
+  if (byPlatform(type) && (end === 'paid' || end === 'lost')) settling.add(keyOf(order))
 }
 
 /** Asks first where the order may be paid already. */
 export const mayPay = async (order: OrderName) => !settling.has(keyOf(order)) || confirmResend('支付')
-
-/** When to look whether the host has heard of the payment: soon at first, then ever more rarely. In ms. */
-export function nextLook(order: OrderName) {
-  const since = settling.get(keyOf(order))
-  return since === undefined ? undefined : Date.now() + 1000 + performance.now() - since
-}

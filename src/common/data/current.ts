@@ -31,6 +31,11 @@ export function useActionEnd() {
   return (isRefused: boolean) => void (page && (isRefused || !stack.includes(page)) && missedChange.trigger())
 }
 
+/** The host will learn later what the app knows: for three minutes the page on top is read again now and then. */
+export function awaitNews() {
+  for (const seconds of [2, 6, 15, 35, 75, 180]) setTimeout(() => void missedChange.trigger(), seconds * 1000)
+}
+
 const DAY_MS = 86_400_000
 /** The host's day begins at midnight in China, wherever the phone is. */
 const OFFSET_MS = 8 * 3_600_000

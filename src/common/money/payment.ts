@@ -10,6 +10,7 @@ import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
 import { networkErrorText } from '@/kit/unanswered'
+import { awaitNews } from '../data/current'
 import { toastIfLost } from '../data/lost'
 import { confirmResend } from '../data/resend'
 
@@ -89,6 +90,13 @@ const unsettled = {
     storage.set('unsettledPayments', [...unsettled.list(), { place, at: Date.now() }])
   },
 }
+
+/**
+ * When WeChat Pay or Alipay last took money from a page, by the names in `unsettled`. The host learns it from them, up to
+ * three minutes later. Until then what was bought is missing, and a user who takes it for unpaid would buy it again.
+ */
+const takenAt = new Map<string, number>()
+const isJustTaken = (place: string) => performance.now() - (takenAt.get(place) ?? -Infinity) < 180_000
 
 /** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
 export const payingPages = shallowReactive(new Set<number>())
@@ -237,7 +245,8 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     try {
       place = `${session.user?.id} ${address(page.route, subject ?? page.query)}`
       isRepeat = unsettled.has(place)
-      if (isRepeat && !proof.isUnique && !(await confirmResend('支付'))) return { end: 'closed' }
+      const mayBePaid = isRepeat || isJustTaken(place)
+      if (mayBePaid && !proof.isUnique && !(await confirmResend('支付'))) return { end: 'closed' }
       shown.busy = true
       outcome = await (toCents(bill.money) > 0 && !bill.by ? choose(bill) : payAtOnce(bill.by ?? 'zero'))
     } finally {
@@ -306,6 +315,10 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     const end = await sendAndPay(type, password)
     // A user who has left the page doesn't know that it is paid.
     if (end === 'paid' ? !gone : end !== 'lost' && !isRepeat) unsettled.delete(place)
+    if (byPlatform(type) && (end === 'paid' || end === 'lost')) {
+      takenAt.set(place, performance.now())
+      awaitNews()
+    }
     return end
   }
 

@@ -7,14 +7,12 @@ import { onPullDown } from '@/kit/pages'
 import type { Order } from '../api'
 import { useOrderListEvents } from '../list/events'
 import { usePayHere } from '../payHere'
-import { nextLook } from '../settling'
 
 /** One order and the buyer's actions on it. */
 export function useOrder({ order_id = '', table = 'order', type }: Record<string, string>) {
   const record = useRecord(() => request('order_operate/orderDetail', { order_id }), {
-    // The host hears of a payment later than the app, and closes an order that isn't paid in time.
-    changesAt: ({ status, expire_ts }) =>
-      status === 0 ? (nextLook({ table, id: order_id }) ?? expire_ts * 1000) : undefined,
+    // The host closes an order that isn't paid in time.
+    changesAt: ({ status, expire_ts }) => (status === 0 ? expire_ts * 1000 : undefined),
   })
   onPullDown(record.load)
   const orderList = useOrderListEvents()

@@ -8,7 +8,6 @@ import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { awaitsVerification } from '../list/rows'
 import { usePayHere } from '../payHere'
-import { nextLook } from '../settling'
 import type { ServiceOrder, ServiceShop } from './api'
 
 const closed = 5
@@ -30,10 +29,8 @@ export const statusOf = (order: ServiceOrder['main_order']) =>
 export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
-  const name = { table: 'service_order', id: query.order_id ?? '' }
   const record = useRecord(() => request('order/orderDetail', query), {
     shape: recordWith({ main_order: recordWith() }),
-    changesAt: ({ main_order }) => (main_order.status === 0 ? nextLook(name) : undefined),
   })
   onPullDown(record.load)
 
@@ -55,7 +52,7 @@ export function useServiceOrder() {
 
   const { payment, payHere } = usePayHere('支付成功')
   async function pay({ true_pay: amount }: ServiceShop) {
-    if (!(await payHere({ ...name, amount }))) return
+    if (!(await payHere({ table: 'service_order', id: query.order_id ?? '', amount }))) return
     publish('orderList')
     await record.load()
   }
