@@ -106,6 +106,21 @@ test('recording needs all three permissions, and offers the settings for one tha
   expect(choices()).toMatchObject([{ source: 'camera', minSeconds: 5, maxSeconds: 900 }])
 })
 
+test('a back press in the editor asks before a recording is lost', async () => {
+  const { press, tap, back, see } = await openPublishing()
+  const editor = () => screen.findByRole('dialog', { name: '编辑视频' })
+  await press('选择视频')
+  await tap('录制视频')
+  await editor()
+  await back()
+  await tap('继续编辑')
+  await editor()
+  await tap('取消')
+  await see('录制的视频不会保留，要放弃吗？')
+  await tap('放弃')
+  await see('添加视频')
+})
+
 test('each failure on the way leaves the form ready, and what is up already is not uploaded again', async () => {
   const { fillIn, tap, see, tryAgain, uploads } = await openPublishing()
   await fillIn()

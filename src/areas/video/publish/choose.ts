@@ -1,12 +1,14 @@
 import { requestPermissions, requestTogether } from '@/common/device/permissions'
 import { chooseVideo } from '@/kit/device'
-import { actionSheet } from '@/kit/dialogs'
+import { actionSheet, modal } from '@/kit/dialogs'
 import { openDarkOverlay } from '@/kit/overlay'
 import { usePage } from '@/kit/pages'
 import type { Clip } from './clip'
 import VideoEditor from './VideoEditor.vue'
 
 const readStorage = 'android.permission.READ_EXTERNAL_STORAGE'
+
+const dropsRecording = { content: '录制的视频不会保留，要放弃吗？', cancel: '继续编辑', ok: '放弃' }
 
 async function record() {
   if (!(await requestTogether(readStorage, 'android.permission.CAMERA', 'android.permission.RECORD_AUDIO'))) return
@@ -22,10 +24,13 @@ export function useChooseClip() {
   const page = usePage()
 
   return async () => {
-    const choice = await actionSheet(['录制视频', '相册选择'])
-    const file = await [record, pickFromAlbum][choice ?? -1]?.()
+    const pick = [record, pickFromAlbum][(await actionSheet(['录制视频', '相册选择'])) ?? -1]
+    const file = await pick?.()
     if (!file) return undefined
-    const clip = page.isClosed ? undefined : await openDarkOverlay<Clip>(VideoEditor, { file })
+    const edit = async () => (page.isClosed ? undefined : openDarkOverlay<Clip>(VideoEditor, { file }))
+    let clip = await edit()
+    // Not every phone keeps a recording in its album.
+    while (!clip && pick === record && !page.isClosed && !(await modal(dropsRecording))) clip = await edit()
     if (clip?.video.path !== file.path) URL.revokeObjectURL(file.path)
     return clip
   }
