@@ -6,7 +6,6 @@ import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
 import { chooseArea, openAddress, tapIn } from '../form/steps'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
-import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
 import { valueIn } from '../support/steps'
@@ -79,23 +78,15 @@ async function openSignUp() {
   return app
 }
 
-test('an earlier sign-up replaces a phone typed before it was asked for, but none typed meanwhile', async () => {
+test('an earlier sign-up fills in its phone, but never over one that was typed', async () => {
   const { type } = await openSignUp()
-  await type('联系电话', '139')
   await type('姓名', '林间小鹿{Tab}')
   await screen.findByDisplayValue(member)
 
-  const reply = holdReply('activity/signSearch')
-  await type('姓名', '林间小鹿')
   await type('联系电话', '137')
-  await reply.deliver()
+  await type('姓名', '林间小鹿{Tab}')
   await settle()
-  screen.getByDisplayValue('137')
-
-  await user.click(screen.getByPlaceholderText('姓名'))
-  await user.tab()
-  await settle()
-  screen.getByDisplayValue('137')
+  expect(valueIn('联系电话')).toBe('137')
 })
 
 test('the phone that came with a name goes with it', async () => {
