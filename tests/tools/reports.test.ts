@@ -141,10 +141,10 @@ describe('the form', () => {
   test('inserts a picture only if the upload brought its path', async () => {
     const { press, tap, see, answers } = await open('add')
     answers.choose = photos('shop')
-    nextCall('ali_yun_img_upload/upload', { code: 200, msg: '图片未保存' })
+    nextCall('ali_yun_img_upload/upload', { code: 200, msg: 'success' })
     await press('插入图片')
     await tap('从相册选择')
-    await see('图片未保存')
+    await see('上传失败')
     expect(planArea().querySelector('img')).toBeNull()
 
     await press('插入图片')
