@@ -1,7 +1,7 @@
 import { toastIfLost } from '@/common/data/lost'
 import { im, type Message } from '@/common/im'
 import { request, Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import { listenOnce } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
 import type { ChatTarget } from '../messages/api'
@@ -90,6 +90,6 @@ export async function forwardMerged(partner: Partner, rows: Row[]) {
   if (!targets.length) return
   const bundle = unrecalled(rows)
   if (!bundle.length) return toast(nothingLeft)
-  const card = await storeBundle(partner, bundle)
+  const card = await storeBundle(partner, bundle).finally(loading('发送中'))
   if (card) sendAll(targets.map(target => makeMessage.merge(target, card)))
 }
