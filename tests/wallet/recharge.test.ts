@@ -32,6 +32,18 @@ test.each([
   expect(asked.filter(({ kind }) => kind === 'pay')).toMatchObject([{ fields: { provider } }])
 })
 
+test('a recharge that the host hears of later than the app appears by itself', async () => {
+  const { tap, see, answers } = await openRecharge()
+  let order = ''
+  answers.pay = (asked: { order: string }) => ((order = asked.order), 'paid')
+  await tap('去支付')
+  await tap('确定')
+  await see('520.00')
+  payBill(order)
+  await see('532.30')
+  await see('+12.30')
+})
+
 test.each(['0.00', '1.234'])('%s is no amount', async amount => {
   const { see } = await openRecharge(amount)
   await see('请填写正确的金额')

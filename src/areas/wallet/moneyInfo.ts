@@ -1,5 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { shallowRef } from 'vue'
+import { onNews } from '@/common/data/current'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
@@ -38,6 +39,8 @@ export async function getMoneyInfo() {
   }
   return reply
 }
+
+onNews(() => void (session.user && quietly(getMoneyInfo)))
 
 /** In ms. How long a purchase waits for the balance, which its sheet can do without. */
 const patience = 3000

@@ -31,9 +31,16 @@ export function useActionEnd() {
   return (isRefused: boolean) => void (page && (isRefused || !stack.includes(page)) && missedChange.trigger())
 }
 
+const news = createEventHook<void>()
+/** For what `awaitNews` should also read again, besides the records and lists of the page on top. */
+export const onNews = news.on
 /** The host will learn later what the app knows: for three minutes the page on top is read again now and then. */
 export function awaitNews() {
-  for (const seconds of [2, 6, 15, 35, 75, 180]) setTimeout(() => void missedChange.trigger(), seconds * 1000)
+  function look() {
+    void news.trigger()
+    void missedChange.trigger()
+  }
+  for (const seconds of [2, 6, 15, 35, 75, 180]) setTimeout(look, seconds * 1000)
 }
 
 const DAY_MS = 86_400_000
