@@ -63,6 +63,7 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     variant: 'balance',
     zeroAsksPassword: false,
     toastsRefusal: true,
+    subject: { pid },
     // The own groups lack one that this very payment has completed.
     proof: { name: '“我的拼团”和“拼团记录”', show: showOwnGroups },
     send: (pay_type, pay_password = '') =>
