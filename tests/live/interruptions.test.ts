@@ -11,10 +11,11 @@ import { isInRoom, openOver, openRoom, stranger } from './viewer/support'
 
 type Room = Awaited<ReturnType<typeof openRoom>>
 
-test('a description that is saved slowly does not offer to end the live that began meanwhile', async () => {
+test('a slow refresh after a saved description does not offer to end the live that began meanwhile', async () => {
   const app = await openAnchorPage()
   await app.tap('阿岚请你喝杯茶')
-  const reply = holdReply('live_new/startUpdate')
+  nextCall('live_new/startShow', { code: 1100 })
+  const reply = holdReply('live_new/startShow')
   await vi.waitFor(() => expect(document.querySelector('textarea')).toBeTruthy())
   Object.assign(document.querySelector('textarea')!, { value: '今晚开老茶' }).dispatchEvent(new Event('input'))
   await app.tap('确定')
