@@ -55,8 +55,8 @@ export function useSetup(onLoaded: () => unknown) {
     return getLiveDetails()
   }
 
-  /** The host takes all four values each time. True if it has saved them. */
-  async function liveUpdate(changes: Partial<Send<Api['live_new/startUpdate']>>) {
+  type Changes = Partial<Send<Api['live_new/startUpdate']>>
+  async function sendUpdate(changes: Changes) {
     const saved = {
       intro: live_description.value,
       image: live_cover_url.value,
@@ -69,6 +69,16 @@ export function useSetup(onLoaded: () => unknown) {
     // The start record can't be read during a live, and the next update must not bring the old values back.
     else roomInfo.value &&= { ...roomInfo.value, live_intro: fields.intro, live_image: fields.image }
     return code === 200
+  }
+  let lastUpdate: Promise<unknown> = Promise.resolve()
+  /**
+   * True if the host has saved the changes. It takes all four values each time, so an update waits for the one before: it
+   * would bring the old values back.
+   */
+  function liveUpdate(changes: Changes) {
+    const update = lastUpdate.then(() => sendUpdate(changes))
+    lastUpdate = update.catch(() => {})
+    return update
   }
 
   /**
