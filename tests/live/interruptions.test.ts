@@ -5,20 +5,41 @@ import { sendLivePacket } from '../../sandbox/areas/live/money/packets'
 import { logIn } from '../../sandbox/core/people'
 import { holdReply } from '../support/holdReply'
 import { playing } from '../support/live'
+import { photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './viewer/support'
 
 type Room = Awaited<ReturnType<typeof openRoom>>
 
-test('a slow refresh after a saved description does not offer to end the live that began meanwhile', async () => {
-  const app = await openAnchorPage()
+type Anchor = Awaited<ReturnType<typeof openAnchorPage>>
+async function typeDescription(app: Anchor, text: string) {
   await app.tap('阿岚请你喝杯茶')
-  nextCall('live_new/startShow', { code: 1100 })
-  const reply = holdReply('live_new/startShow')
   await vi.waitFor(() => expect(document.querySelector('textarea')).toBeTruthy())
-  Object.assign(document.querySelector('textarea')!, { value: '今晚开老茶' }).dispatchEvent(new Event('input'))
+  Object.assign(document.querySelector('textarea')!, { value: text }).dispatchEvent(new Event('input'))
   await app.tap('确定')
+}
+
+test('a description entered while a new cover is being saved keeps that cover', async () => {
+  const app = await openAnchorPage()
+  await app.see('阿岚请你喝杯茶')
+  app.answers.choose = photos('cover')
+  const reply = holdReply('live_new/startUpdate')
+  await app.press('直播封面')
+  await app.tap('从相册选择')
+  await reply.handled
+  await typeDescription(app, '今晚开老茶')
+  await app.skip(500)
+  await reply.deliver()
+  await vi.waitFor(() => expect(app.sentTo('live_new/startUpdate')).toHaveLength(2))
+  const [cover, description] = app.sentTo('live_new/startUpdate')
+  expect(description).toMatchObject({ intro: '今晚开老茶', image: expect.stringContaining(cover!.image!) })
+})
+
+test('a description that is saved slowly does not offer to end the live that began meanwhile', async () => {
+  const app = await openAnchorPage()
+  const reply = holdReply('live_new/startUpdate')
+  await typeDescription(app, '今晚开老茶')
   await app.tap('开始直播')
   await app.see('分享')
   await reply.deliver()
