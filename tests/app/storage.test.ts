@@ -59,6 +59,6 @@ test('in a full storage the cached home tab gives way to what is written', async
     if (this.getItem('home')) refuse()
     setItem.call(this, key, text)
   })
-  storage.set('unsettledPayments', [{ place: 'a top-up', at: 1 }])
+  storage.set('unsettledPayments', { 'a top-up': 1 })
   expect(localStorage.getItem('unsettledPayments')).toContain('a top-up')
 })

@@ -4,7 +4,7 @@ import { describe, expect, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
-import { openApp, shopper } from '../support/app'
+import { openApp, restartApp, shopper } from '../support/app'
 import { loseReply, nextCall } from '../support/presets'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
@@ -125,7 +125,7 @@ describe('paying a row', () => {
     ])
   })
 
-  test('a second time asks first while the host hasn’t heard of the first payment', async () => {
+  test('a second time asks first while the host hasn’t heard of the first payment, also after a restart', async () => {
     const { mine, press, tap, see, gone, answers, sentTo } = await openOrders([0])
     answers.pay = () => 'paid' // the provider's word reaches the app before the host
     await press(mine[0]!, '付款')
@@ -137,6 +137,9 @@ describe('paying a row', () => {
     await tap('取消')
     await gone('再次支付')
     expect(sentTo('order/orderPay')).toHaveLength(1)
+    const restarted = await restartApp('#/pages/order/order_list')
+    await press(mine[0]!, '付款')
+    await restarted.see('上次支付可能已经成功，仍要再次支付吗？')
   })
 
   test('with a lost reply shows the real state and reports no failure', async () => {

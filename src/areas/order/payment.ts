@@ -1,10 +1,9 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { isAmount, toCents } from '@/common/money'
-import { usePayment, type Bill, type Outcome } from '@/common/money/payment'
+import { usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { mayPay, noteOutcome } from './settling'
 
 /** What is paid: a whole purchase ("order") or one order of it ("order_info"). */
 export interface PaymentTarget {
@@ -20,6 +19,9 @@ export interface PaymentTarget {
   balance?: string
   promotion?: string
 }
+
+/** How payments name an order, wherever it is paid. */
+export const orderName = (table: string, id: Id) => `${table === 'service_order' ? 'service' : 'goods'} ${id}`
 
 /**
  * Pays an order. Render it with `<PaymentLayer :payment />`. `payOrder` resolves to the outcome, or to undefined if a
@@ -43,7 +45,7 @@ export function useOrderPayment(
     wechatAs: 'wxpay',
     topUp: host.topUp,
     // The caller shows it, as after any other outcome.
-    proof: { name: '订单状态', isUnique: true },
+    proof: { name: '订单状态' },
     keypad: type =>
       target.points && (type === 'zero' || host.showPoints)
         ? { label: '积分', amount: target.points, password: host.password }
@@ -59,27 +61,20 @@ export function useOrderPayment(
     },
   })
 
-  async function pay({ table, id, orders = [id] }: PaymentTarget, bill: Bill) {
-    const outcome = await payment.pay(bill)
-    for (const order of orders) noteOutcome({ table, id: order }, outcome)
-    return outcome
-  }
-
   const { submit: payOrder } = useSubmit(async (next: PaymentTarget): Promise<Outcome | undefined> => {
     target = next
-    const { table, id, amount } = target
-    wasRefused = !(await mayPay(target))
-    if (wasRefused) return
+    const { table, id, amount: money } = target
+    const orders = (target.orders ?? [id]).map(order => orderName(table, order))
     // An order without a readable amount is read again.
-    wasRefused = !isAmount(amount)
-    if (!toCents(amount)) return pay(target, { money: amount })
+    wasRefused = !isAmount(money)
+    if (!toCents(money)) return payment.pay({ money, orders })
     const { code, msg, data } = await request('order/canPayType', { table, order_id: id }, { isReturn: 1 })
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
     // The sheet preselects a balance that covers the amount.
-    const money = target.balance === undefined ? await freshMoney.current() : undefined
-    const { balance = money?.balance, promotion = money?.promotion } = target
-    return pay(target, { money: amount, balance, promotion, payTypes: data.can_pay_type })
+    const fresh = target.balance === undefined ? await freshMoney.current() : undefined
+    const { balance = fresh?.balance, promotion = fresh?.promotion } = target
+    return payment.pay({ money, balance, promotion, payTypes: data.can_pay_type, orders })
   })
   return {
     payment,

@@ -32,15 +32,16 @@ export function useActionEnd() {
 }
 
 const news = createEventHook<void>()
-/** For what `awaitNews` should also read again, besides the records and lists of the page on top. */
+/** For what `readNews` should also read again, besides the records and lists of the page on top. */
 export const onNews = news.on
-/** The host will learn later what the app knows: for three minutes the page on top is read again now and then. */
+/** Reads the page on top again without a sign of it. */
+export function readNews() {
+  void news.trigger()
+  void missedChange.trigger()
+}
+/** The host will learn later what the app knows: for three minutes it is asked now and then. */
 export function awaitNews() {
-  function look() {
-    void news.trigger()
-    void missedChange.trigger()
-  }
-  for (const seconds of [2, 6, 15, 35, 75, 180]) setTimeout(look, seconds * 1000)
+  for (const seconds of [2, 6, 15, 35, 75, 180]) setTimeout(readNews, seconds * 1000)
 }
 
 const DAY_MS = 86_400_000

@@ -6,11 +6,11 @@ import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
 import { address, onHide, onShow, openPage, pageKey, type Query } from '@/kit/pages'
-import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
+import { recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
 import { networkErrorText } from '@/kit/unanswered'
-import { awaitNews } from '../data/current'
+import { awaitNews, readNews } from '../data/current'
 import { toastIfLost } from '../data/lost'
 import { confirmResend } from '../data/resend'
 
@@ -54,8 +54,6 @@ interface Proof {
   notice?: string
   /** Opens it, or reads it again where the page shows it. */
   show?: (type: PayType) => unknown
-  /** The host takes one payment at most for the same thing, such as an order. Otherwise a second try asks first. */
-  isUnique?: boolean
 }
 /** For payments from a balance: its log. */
 export const balanceLog: Proof = {
@@ -66,37 +64,31 @@ export const lostPaymentText = (proof = '余额') => `没有收到支付结果�
 
 declare module '@/kit/storage' {
   interface Stored {
-    unsettledPayments: { place: string; at: number }[]
+    /** By the user and what is paid for: until when another payment asks first. */
+    unsettledPayments: Record<string, number>
   }
 }
 
+const MINUTE_MS = 60_000
+const DAY_MS = 1440 * MINUTE_MS
 /**
- * The pages, with their users, whose last payment may have moved money without an answer. They are stored, since a second
- * try often begins with opening the page again, and phones like to end the app while WeChat is in front.
+ * What may be paid although the host doesn't show it: the answer was lost, or the host has yet to hear of it from WeChat
+ * Pay or Alipay, which can take three minutes. Stored, since phones like to end the app while WeChat is in front.
  */
 const unsettled = {
-  list: () =>
-    (storage.get('unsettledPayments', listOf(recordWith({ place: isText, at: isNumber }))) ?? []).filter(
-      ({ at }) => Date.now() - at < 86_400_000,
-    ),
-  has: (place: string) => unsettled.list().some(one => one.place === place),
-  delete: (place: string) =>
-    storage.set(
-      'unsettledPayments',
-      unsettled.list().filter(one => one.place !== place),
-    ),
-  add(place: string) {
-    unsettled.delete(place)
-    storage.set('unsettledPayments', [...unsettled.list(), { place, at: Date.now() }])
+  read() {
+    const stored = Object.entries(storage.get('unsettledPayments', recordWith()) ?? {})
+    return Object.fromEntries(stored.filter(([, until]) => until > Date.now()))
+  },
+  /** 0: none of these. */
+  until(names: string[]) {
+    const all = unsettled.read()
+    return Math.max(0, ...names.map(name => all[name] ?? 0))
+  },
+  set(names: string[], until: number) {
+    storage.set('unsettledPayments', { ...unsettled.read(), ...Object.fromEntries(names.map(name => [name, until])) })
   },
 }
-
-/**
- * When WeChat Pay or Alipay last took money from a page, by the names in `unsettled`. The host learns it from them, up to
- * three minutes later. Until then what was bought is missing, and a user who takes it for unpaid would buy it again.
- */
-const takenAt = new Map<string, number>()
-const isJustTaken = (place: string) => performance.now() - (takenAt.get(place) ?? -Infinity) < 180_000
 
 /** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
 export const payingPages = shallowReactive(new Set<number>())
@@ -111,6 +103,11 @@ export interface Bill {
   preset?: Choice | 'wechat' | ''
   /** Pays by this method at once, without the sheet. */
   by?: PayType
+  /**
+   * Names what is paid for where the host takes one payment at most, such as for an order. Another try then asks first
+   * only after WeChat Pay or Alipay, of which the host hears later. Left out: the page's address names it.
+   */
+  orders?: string[]
 }
 
 type PasswordName = '支付密码' | '提现密码'
@@ -202,9 +199,8 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   const page = inject(pageKey)!
   let running = false
   let gone = false
-  /** Names the present payment in `unsettled`; `isRepeat`: an earlier one is there already. */
-  let place = ''
-  let isRepeat = false
+  /** What is being paid for, as `unsettled` names it. */
+  let names: string[] = []
   onScopeDispose(() => {
     gone = true
     payingPages.delete(page.id)
@@ -243,10 +239,12 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     shown.bill = bill
     let outcome: Outcome
     try {
-      place = `${session.user?.id} ${address(page.route, subject ?? page.query)}`
-      isRepeat = unsettled.has(place)
-      const mayBePaid = isRepeat || isJustTaken(place)
-      if (mayBePaid && !proof.isUnique && !(await confirmResend('支付'))) return { end: 'closed' }
+      const { orders = [address(page.route, subject ?? page.query)] } = bill
+      names = orders.map(name => `${session.user?.id} ${name}`)
+      if (unsettled.until(names) && !(await confirmResend('支付'))) {
+        readNews()
+        return { end: 'closed' }
+      }
       shown.busy = true
       outcome = await (toCents(bill.money) > 0 && !bill.by ? choose(bill) : payAtOnce(bill.by ?? 'zero'))
     } finally {
@@ -311,14 +309,16 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   }
 
   async function attempt(type: PayType, password?: string) {
-    unsettled.add(place)
+    const { orders } = shown.bill
+    const before = unsettled.until(names)
+    const note = (until: number) => (!orders || byPlatform(type)) && unsettled.set(names, until)
+    note(Date.now() + DAY_MS)
     const end = await sendAndPay(type, password)
-    // A user who has left the page doesn't know that it is paid.
-    if (end === 'paid' ? !gone : end !== 'lost' && !isRepeat) unsettled.delete(place)
-    if (byPlatform(type) && (end === 'paid' || end === 'lost')) {
-      takenAt.set(place, performance.now())
-      awaitNews()
-    }
+    const mayBePaid = end === 'paid' || end === 'lost'
+    if (!mayBePaid) note(before)
+    // An order is paid only once. Anything else may be bought again, unless the user has left without hearing of this.
+    else if (end === 'paid' && !orders && !gone) note(byPlatform(type) ? Date.now() + 3 * MINUTE_MS : 0)
+    if (mayBePaid && byPlatform(type)) awaitNews()
     return end
   }
 

@@ -1,4 +1,4 @@
-import { mayPay, noteOutcome } from '@/areas/order/settling'
+import { orderName } from '@/areas/order/payment'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
@@ -20,7 +20,6 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     wechatAs: 'wxpay',
     proof: {
       name: '订单状态',
-      isUnique: true,
       show() {
         announceChange()
         return Promise.all([reload(), freshMoney.read()])
@@ -53,11 +52,9 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
   const { submit: pay } = useSubmit(async () => {
     const order = await creatOrder().finally(loading())
     if (page.isClosed) return
-    const name = { table: 'order_info', id: orderId }
-    if (!order || !(await mayPay(name))) return reload()
-    const outcome = await payment.pay({ money: order.due, balance: order.balance })
-    const { end } = outcome
-    noteOutcome(name, outcome)
+    if (!order) return reload()
+    const orders = [orderName('order_info', orderId)]
+    const { end } = await payment.pay({ money: order.due, balance: order.balance, orders })
     if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
     if (end === 'paid') {
       announceChange()

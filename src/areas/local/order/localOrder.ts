@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
-import { noteOutcome } from '@/areas/order/settling'
+import { orderName } from '@/areas/order/payment'
 import { confirmResend } from '@/common/data/resend'
 import { useSubmit } from '@/common/data/submit'
 import { isAmount } from '@/common/money'
@@ -111,14 +111,12 @@ export function useLocalOrder({
     variant: 'online',
     wechatAs: 'wxpay',
     zeroAsksPassword: false,
-    proof: { name: '订单状态', isUnique: true },
+    proof: { name: '订单状态' },
     send: pay_type =>
       request('order/orderPay', { pay_type, method: 'app', main_orderid: order.value!.main_orderid, table }),
   })
   async function pay({ main_orderid, total }: Order) {
-    const outcome = await payment.pay({ money: formatDue(total) })
-    const { end } = outcome
-    noteOutcome({ table, id: main_orderid }, outcome)
+    const { end } = await payment.pay({ money: formatDue(total), orders: [orderName(table, main_orderid)] })
     if (end === 'paid') return leave('pages/order/pay_result', { order_id: main_orderid, table, type: 1 })
     // Nothing was paid, and the button tries again.
     if (end === 'refused' || end === 'later') return

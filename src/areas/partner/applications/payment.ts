@@ -25,7 +25,7 @@ export function useFeePayment(application: () => Application | undefined, { show
 
   const payment = usePayment({
     variant: 'online',
-    proof: { name: '申请状态', isUnique: true, show: () => showState(application()!.id) },
+    proof: { name: '申请状态', show: () => showState(application()!.id) },
     send(pay_type) {
       const { pay_uk, pay_amount } = application()!
       const sent = { pay_uk, pay_source: 'app', pay_amount, pay_type } as const
@@ -41,7 +41,8 @@ export function useFeePayment(application: () => Application | undefined, { show
       return showState(record.id)
     }
     if (payType.value === 'under') return showTransfer(record.id)
-    const { end } = await payment.pay({ money: record.pay_amount, by: payType.value === 'wechat' ? 'wxpay' : 'alipay' })
+    const by = payType.value === 'wechat' ? 'wxpay' : 'alipay'
+    const { end } = await payment.pay({ money: record.pay_amount, by, orders: [`partner ${record.id}`] })
     if (end !== 'paid') return
     paidIds.add(String(record.id))
     return showState(record.id)
