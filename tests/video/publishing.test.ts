@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { videos } from '../../sandbox/areas/video/videos'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
@@ -83,6 +83,15 @@ test('a video goes out with its place, visibility and at most five goods, and is
   const goods_id = expect.stringMatching(/^(,\d+){5}$/)
   expect(sentTo('video/release')).toMatchObject([{ title, address: '才村码头', permissions: '2', goods_id }])
   expect(pickerKeys()).toEqual([])
+})
+
+test('a new video stays private when the phone ends the app behind its camera', async () => {
+  const { tap } = await openPublishing()
+  await tap('谁可以看')
+  await tap('私密')
+  await tap('保存')
+  const { see } = await restartApp('#/pages/video/publish')
+  await see('私密')
 })
 
 test("an earlier video's goods search is forgotten when the page opens", async () => {

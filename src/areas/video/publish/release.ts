@@ -58,7 +58,7 @@ export function useRelease(input: () => unknown) {
 
       const reply = await release({ ...details, video_url, video_cover_url })
       if (reply.code !== 200) return toast(reply.msg)
-      details.title = ''
+      Object.assign(details, { title: '', permissions: 1 })
       // A notification may have opened another page during the upload.
       if (await comesOnTop(page)) await relaunch('pages/tabBar/video')
       else toast('发布成功')
