@@ -26,6 +26,7 @@ export const pages: PageSample[] = [
   { route: 'pages/business/shop/shops', ...applicant, stored: startIn(3, 1) },
   { route: 'pages/business/shop/result', ...applicant, query: { shopId: 9001 } },
   { route: 'pages/business/shop/result', ...applicant, query: { shopId: 9002 } },
+  { route: 'pages/business/shop/result', ...applicant, query: { shopId: 3 } },
   { route: 'pages/business/storeManagement/storeInfo', ...online },
   { route: 'pages/business/storeManagement/storeInfo', ...store },
   { route: 'pages/business/storeManagement/address', ...online },
