@@ -173,18 +173,17 @@ test('impatient taps while the provider is open pay once', async () => {
   expect(bills.filter(({ kind }) => kind === 'partner application')).toHaveLength(1)
 })
 
-test('a fee that the provider has taken isn’t paid again while the host still says unpaid', async () => {
+test('a fee that the provider has taken is shown as paid until the host has heard of it', async () => {
   const app = await openPopup()
-  app.answers.pay = () => 'paid'
+  let order = ''
+  app.answers.pay = (fields: { order: string }) => ((order = fields.order), 'paid')
   await app.tap('立即支付')
   await isAt(newDetail)
-  await app.see('待处理')
-  await pause()
-  await app.tap('立即支付')
-  await app.see('线下支付')
-  await user.click(screen.getAllByText('立即支付').at(-1)!)
   await app.see('已支付，请等待申请状态更新')
-  expect(app.sentTo('partner_apply/pay')).toHaveLength(1)
+  await app.gone('立即支付')
+  payBill(order)
+  await app.tap('状态没有更新，点击重试')
+  await app.see('签订合同')
 })
 
 test('a payment whose order never comes has paid nothing and can be tried again', async () => {

@@ -1,8 +1,8 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowReactive } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { request, type Id } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { loading } from '@/kit/dialogs'
 import type { Application } from './api'
 
 interface Exits {
@@ -15,13 +15,14 @@ interface Exits {
 export type FeePayment = ReturnType<typeof useFeePayment>
 
 /** The applications that the provider has reported as paid. The host may hear of it only some time later. */
-const paidIds = new Set<string>()
+const paidIds = shallowReactive(new Set<string>())
 
 /** Pays an application's fee, with `<FeePopup>`. A refused or cancelled payment leaves the popup open. */
 export function useFeePayment(application: () => Application | undefined, { showState, showTransfer }: Exits) {
   const isOpen = ref(false)
   const payType = ref<'wechat' | 'alipay' | 'under'>('wechat')
   const amount = computed(() => application()?.pay_amount)
+  const isPaid = computed(() => paidIds.has(String(application()?.id)))
 
   const payment = usePayment({
     variant: 'online',
@@ -36,10 +37,7 @@ export function useFeePayment(application: () => Application | undefined, { show
   const { submit: pay, busy } = useSubmit(async () => {
     const record = application()
     if (!record || !isOpen.value) return
-    if (paidIds.has(String(record.id))) {
-      toast('已支付，请等待申请状态更新')
-      return showState(record.id)
-    }
+    if (isPaid.value) return showState(record.id)
     if (payType.value === 'under') return showTransfer(record.id)
     const by = payType.value === 'wechat' ? 'wxpay' : 'alipay'
     const { end } = await payment.pay({ money: record.pay_amount, by, orders: [`partner ${record.id}`] })
@@ -52,6 +50,7 @@ export function useFeePayment(application: () => Application | undefined, { show
     isOpen,
     payType,
     amount,
+    isPaid,
     busy,
     pay,
     choose: (type: typeof payType.value) => void (payType.value = type),
