@@ -77,6 +77,37 @@ test('a push that does not start ends the live at the host; the next try keeps w
   await vi.waitFor(() => expect(liveOf({ id: 4 })).toMatchObject({ scope: 1 }))
 })
 
+test('a live for fans that has broken off starts again for fans, and the one after it is for everybody', async () => {
+  const app = await openAnchorPage()
+  async function start() {
+    await app.see('阿岚请你喝杯茶')
+    await app.tap('开始直播')
+    await app.see('分享')
+    return liveOf({ id: 4 })!
+  }
+  const { openPage } = await import('@/kit/pages')
+  await app.see('阿岚请你喝杯茶')
+  await app.more('观看范围')
+  await app.tap('粉丝：仅粉丝')
+  await app.tap('保存')
+  await app.gone('保存')
+  await start()
+  pusher().onLost(-1307)
+  await app.see('直播已断开，请重新开播')
+  await app.tap('确定')
+  await hasLeft()
+
+  await openPage('pages/Live/index')
+  await app.see('您当前正在直播，是否结束之前直播')
+  await app.tap('确定')
+  expect(await start()).toMatchObject({ scope: 1 })
+  await exit(app)
+  await vi.waitFor(() => expect(location.hash).toContain('Live/close'))
+
+  await openPage('pages/Live/index')
+  expect(await start()).toMatchObject({ scope: 0 })
+})
+
 test('leaving while the start is under way leaves no live and no camera', async () => {
   const app = await openAnchorPage()
   await app.see('阿岚请你喝杯茶')

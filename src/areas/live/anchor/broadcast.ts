@@ -129,6 +129,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
 
   function exitChatroom() {
+    storage.remove('liveScope')
     void room.sendChatroomMsg('text', leaveText, { silent: true })
     void room.sendChatroomMsg('stop', 'stop', { silent: true })
   }

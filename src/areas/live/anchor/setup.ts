@@ -9,8 +9,19 @@ import { request, type Api, type Send } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { oneOf } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+import type { Scope } from '../api'
 import type { StartRecord } from './api'
 
+declare module '@/kit/storage' {
+  interface Stored {
+    /** Who may watch the live that runs or comes next, until its anchor ends it. */
+    liveScope: Scope
+  }
+}
+
+type SavedScope = Omit<Send<Api['live_new/setScope']>, 'history_id'>
 export type Setup = ReturnType<typeof useSetup>
 
 /** Ends the user's live at the host, whatever that answers. */
@@ -21,8 +32,13 @@ export function useSetup(onLoaded: () => unknown) {
   const page = usePage()
   const notice = useNotice()
   const roomInfo = shallowRef<StartRecord>()
-  /** Who may watch, as last saved on this page. */
-  const scope = shallowRef<Omit<Send<Api['live_new/setScope']>, 'history_id'>>()
+  /** That of a live which broke off, as by a lost network: its anchor starts again, and not for everybody. */
+  const interrupted: SavedScope = { scope: storage.get('liveScope', oneOf(1, 2, 3)) ?? 0, passwd: '' }
+  const scope = shallowRef(interrupted)
+  function saveScope(choice: SavedScope) {
+    scope.value = choice
+    storage.set('liveScope', choice.scope)
+  }
   const live_cover_url = computed(() => (roomInfo.value?.live_image ? imgUrl(roomInfo.value.live_image) : ''))
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
 
@@ -86,9 +102,14 @@ export function useSetup(onLoaded: () => unknown) {
    * must not be open to everybody.
    */
   async function repeatScope() {
-    if (!scope.value?.scope) return true
+    if (!scope.value.scope) return true
+    if (scope.value.scope === 3 && !scope.value.passwd) {
+      toast('请先在“更多”的“观看范围”中重新输入密码')
+      return false
+    }
     const { code, msg } = await request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 })
     if (code !== 200) toast(msg)
+    else if (scope.value === interrupted) toast('观看范围与中断的直播相同')
     return code === 200
   }
 
@@ -102,6 +123,7 @@ export function useSetup(onLoaded: () => unknown) {
   return reactive({
     roomInfo,
     scope,
+    saveScope,
     live_cover_url,
     live_description,
     getLiveDetails,
