@@ -229,8 +229,11 @@ describe('submissions', () => {
     expect(submissions.filter(({ user }) => user === 2)).toHaveLength(1)
   })
 
-  test('a story that is being written is still there after the phone has ended the app', async () => {
-    const { type } = await openApp('#/pages/story/story', { as: shopper })
+  test.each([
+    ['written', 'story'],
+    ['corrected', 'storyEdit?id=2'],
+  ])('a story that is being %s is still there after the phone has ended the app', async (_, page) => {
+    const { type } = await openApp(`#/pages/story/${page}`, { as: shopper })
     await type('期待您的故事', '村口的井')
     await restartApp()
     await vi.waitFor(() => expect(text().value).toBe('村口的井'))

@@ -182,7 +182,6 @@ test('a fee that the provider has taken is shown as paid until the host has hear
   await app.see('已支付，请等待申请状态更新')
   await app.gone('立即支付')
   payBill(order)
-  await app.tap('状态没有更新，点击重试')
   await app.see('签订合同')
 })
 

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, type MaybeRefOrGetter } from 'vue'
 import { ismobile } from '@/common/app/comjs'
 import { keptText } from '@/common/data/keptText'
 import { requireCode } from '@/common/data/reply'
@@ -22,8 +22,8 @@ export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pict
 }
 
 interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 'onLost'> {
-  /** A story that isn't sent yet stays when the page closes, or when the phone ends the app behind another one. */
-  keepsContent?: boolean
+  /** Names the text, which stays until it is sent, also when the phone ends the app behind its camera. */
+  subject: MaybeRefOrGetter<string | undefined>
   send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
   /** The form takes no other submission until this has settled. */
   onSent: () => unknown
@@ -32,8 +32,8 @@ interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 
 export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 
 /** The form in which a story is sent in, or corrected after a refusal. */
-export function useSubmissionForm({ keepsContent, send, onSent, ...afterLoss }: FormOptions) {
-  const typed = reactive({ content: keptText(keepsContent ? 'own story' : undefined), tel: '' })
+export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormOptions) {
+  const typed = reactive({ content: keptText(subject), tel: '' })
   const pictures = usePictures({
     max: maxStoryPictures,
     blocking: true,
@@ -57,7 +57,7 @@ export function useSubmissionForm({ keepsContent, send, onSent, ...afterLoss }: 
       if (reply?.code === 200) await onSent()
       else if (reply) toast(reply.msg)
     },
-    { ...afterLoss, input: () => [keepsContent ? typed.tel : typed, pictures.tiles] },
+    { ...afterLoss, input: () => [typed.tel, pictures.tiles] },
   )
 
   return reactive({ typed, pictures, fill, storyAdd, busy })
