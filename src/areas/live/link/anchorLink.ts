@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { im } from '@/common/im'
+import { toast } from '@/kit/dialogs'
 import type { LivePusher } from '@/kit/live/usePusher'
 import type { LinkMedia } from '../room/protocol'
 import type { Room } from '../room/room'
@@ -41,6 +42,9 @@ export function useAnchorLink(room: Room, pusher: LivePusher) {
     onMediaChanged: setGroupCustomField,
     goOffAir(partner) {
       void room.sendChatroomMsg('closeLm', partner.account)
+      // The partner may have hung up just when the anchor didn't want to be seen or heard. No word at the live's own end.
+      if (pusher.state.isMute || !link.isVideo)
+        delay(200, () => pusher.state.isPreviewing && toast('连麦已结束，您的摄像头和麦克风已打开', { ms: 4000 }))
       pusher.state.isMute = false
       if (!link.isVideo) void pusher.startPreview()
     },
