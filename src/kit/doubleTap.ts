@@ -10,6 +10,15 @@ const repeated = 1100
 /** … or come just after a slow host has answered: nobody reads in less time what has just opened. */
 const reaction = 500
 
+/**
+ * Taps are ignored for a moment from now on. The mark explains that in a performance trace, and the browser tests wait for
+ * its end.
+ */
+export function markPause(reason: 'layers changed' | 'action ended' | 'rows moved') {
+  performance.clearMarks(reason)
+  performance.mark(reason)
+}
+
 interface Tap {
   target: Element
   x: number
@@ -43,9 +52,7 @@ export function ignoreStrayTaps() {
   let layersChangedAt = -Infinity
   function noteChange() {
     layersChangedAt = performance.now()
-    // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
-    performance.clearMarks('layers changed')
-    performance.mark('layers changed')
+    markPause('layers changed')
   }
   const unwatch = watch([topPage, () => layers.length], noteChange, { flush: 'sync' })
 

@@ -1,7 +1,7 @@
-import { inject, watch, type Ref } from 'vue'
+import { watch, type Ref } from 'vue'
 import { shown } from './dialogs'
 import { addLayer } from './layers'
-import { navigationEnd, pageKey, stack, topPage } from './pages'
+import { navigationEnd, ownPage, stack, topPage } from './pages'
 
 /** What belongs to a page is hidden while another page covers that. */
 export const isOnTop = ({ page }: { page?: number }) => page === undefined || page === topPage.value?.id
@@ -28,7 +28,7 @@ export function tieToPages() {
 
 /** Lets a back press close what is open on the page, such as a panel, before the page itself. */
 export function useLayer(isOpen: () => boolean, close: () => void) {
-  const page = inject(pageKey, undefined)
+  const page = ownPage()
   watch(isOpen, (open, _, onCleanup) => open && onCleanup(addLayer({ close, page: (page ?? topPage.value)?.id })), {
     immediate: true,
   })

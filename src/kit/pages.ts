@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import {
   computed,
   getCurrentScope,
+  hasInjectionContext,
   inject,
   markRaw,
   onScopeDispose,
@@ -396,9 +397,11 @@ export function setPageShown(page: Page, shown: boolean) {
 /* ---- the API for pages ---- */
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
+/** The page of the calling component. Undefined for what belongs to none, such as a service that all pages share. */
+export const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
 /** Name the route, `usePage<'pages/x'>()`, to get `query`, `data` and `answer` as `PageInputs` declares them. */
 export function usePage<R extends Route = Route>() {
-  const page = inject(pageKey)!
+  const page = ownPage()!
   const ifOnTop =
     (go: typeof replacePage) =>
     async <To extends Route>(route: To, ...inputs: Inputs<To>) => {
@@ -445,7 +448,7 @@ export function usePage<R extends Route = Route>() {
 const on =
   <K extends keyof Hooks>(name: K) =>
   (hook: Hooks[K]) => {
-    const hooks = inject(pageKey)!.hooks[name] as Hooks[K][]
+    const hooks = ownPage()!.hooks[name] as Hooks[K][]
     hooks.push(hook)
     if (getCurrentScope()) onScopeDispose(() => hooks.splice(hooks.indexOf(hook), 1))
   }
@@ -454,7 +457,7 @@ export const onShow = on('show')
 export const onHide = on('hide')
 /** Runs when the page comes back to the top or the foreground, but not as it opens. */
 export function onReturn(hook: () => unknown) {
-  const page = inject(pageKey)!
+  const page = ownPage()!
   let hasShown = page.shown
   onShow(() => {
     if (hasShown) void hook()

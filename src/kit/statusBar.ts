@@ -1,16 +1,16 @@
-import { inject, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { colors } from './colors'
 import { shown } from './dialogs'
 import { installed } from './native'
 import { isOnTop } from './pageLayers'
-import { pageKey, topPage, type Page } from './pages'
+import { ownPage, topPage, type Page } from './pages'
 
 type Background = MaybeRefOrGetter<string | undefined>
 const darkBackgrounds = shallowReactive(new Map<Page | undefined, Background>())
 
 /** Light text in the status bar while this page is on top. `background` is the dark colour behind it; undefined: none. */
 export function useLightStatusBar(background: Background) {
-  const page = inject(pageKey)!
+  const page = ownPage()!
   const entry = () => toValue(background)
   darkBackgrounds.set(page, entry)
   // A page that is mounted anew may have set its next entry by now.

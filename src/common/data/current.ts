@@ -1,7 +1,7 @@
 import { createEventHook, promiseTimeout } from '@vueuse/core'
-import { hasInjectionContext, inject, watchEffect } from 'vue'
+import { watchEffect } from 'vue'
 import { session } from '@/config/session'
-import { onReturn, pageKey, stack } from '@/kit/pages'
+import { onReturn, ownPage, stack } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 
 export interface CurrentOptions {
@@ -27,7 +27,7 @@ const missedChange = createEventHook<void>()
  * or if the host has refused it: somebody may have changed the state on another phone.
  */
 export function useActionEnd() {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   return (isRefused: boolean) => void (page && (isRefused || !stack.includes(page)) && missedChange.trigger())
 }
 
@@ -56,7 +56,7 @@ const LAG_MS = 2000
  * an action ends whose outcome the page may have missed.
  */
 export function keepCurrent({ refresh, reads, changesAt = () => undefined }: Source, { once }: CurrentOptions) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   if (!page || once === true) return
   const refreshShown = () => void (page.shown && reads() && refresh())
 

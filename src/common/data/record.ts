@@ -1,7 +1,7 @@
-import { hasInjectionContext, inject, reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { repeatable, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { pageKey } from '@/kit/pages'
+import { ownPage } from '@/kit/pages'
 import type { Shape } from '@/kit/shape'
 import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
@@ -28,7 +28,7 @@ export function useRecord<T>(
   ask: () => Promise<{ code: number; msg: string; data: T }>,
   { silent, immediate = true, duringSlide, shape = () => true, changesAt, once }: RecordOptions<NoInfer<T>> = {},
 ) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   const data = shallowRef<T>()
   const failed = ref(false)
   const isOnTop = useOnTop()

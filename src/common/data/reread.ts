@@ -1,6 +1,6 @@
-import { hasInjectionContext, inject, watch } from 'vue'
+import { watch } from 'vue'
 import { modal, toast } from '@/kit/dialogs'
-import { pageKey } from '@/kit/pages'
+import { ownPage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import { identity } from './rowGuard'
 
@@ -12,7 +12,7 @@ export type Rereadable =
 /** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
 export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
   const isList = 'rows' in source
-  const page = hasInjectionContext() ? inject(pageKey, undefined)?.id : undefined
+  const page = ownPage()?.id
   const rows = () => (isList ? source.rows : Array.isArray(source.data) ? (source.data as unknown[]) : [])
   const content = () => JSON.stringify(isList ? source.rows : source.data)
   let isOutdated = false

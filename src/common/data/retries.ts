@@ -1,5 +1,5 @@
-import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { pageKey, type Page } from '@/kit/pages'
+import { getCurrentScope, onScopeDispose } from 'vue'
+import { ownPage, type Page } from '@/kit/pages'
 
 const readsOf = new WeakMap<Page, Set<() => unknown>>()
 
@@ -8,7 +8,7 @@ const readsOf = new WeakMap<Page, Set<() => unknown>>()
  * again if the last read has failed; call what this returns when a failed read is tried again, and the others follow.
  */
 export function joinRetries(retry: () => unknown): () => void {
-  const page = hasInjectionContext() && inject(pageKey, undefined)
+  const page = ownPage()
   if (!page) return () => {}
   const reads = readsOf.get(page) ?? new Set()
   readsOf.set(page, reads.add(retry))

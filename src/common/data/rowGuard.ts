@@ -1,4 +1,5 @@
 import { nextTick, watch } from 'vue'
+import { markPause } from '@/kit/doubleTap'
 
 const GUARD_MS = 500
 
@@ -40,9 +41,7 @@ export function useRowGuard(rows: () => readonly unknown[], top?: () => number |
       await nextTick()
       if (topBefore !== undefined && topBefore === top?.()) return
       earlier = [...earlier.filter(isRecent), { order: before, endedAt: performance.now() }]
-      // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
-      performance.clearMarks('rows moved')
-      performance.mark('rows moved')
+      markPause('rows moved')
     },
     { immediate: true },
   )

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { refusals, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { isLateTap, isRepeatedTap } from '@/kit/doubleTap'
+import { isLateTap, isRepeatedTap, markPause } from '@/kit/doubleTap'
 import { networkErrorText } from '@/kit/unanswered'
 import { useActionEnd } from './current'
 import { trackOutdated, type Rereadable } from './reread'
@@ -78,9 +78,7 @@ export function useSubmit<Sent extends unknown[], Result>(
     } finally {
       running.value = isFinal
       endedAt = performance.now()
-      // Explains an ignored tap in a performance trace, and tells the browser tests to wait.
-      performance.clearMarks('action ended')
-      performance.mark('action ended')
+      markPause('action ended')
       if (isRefused) shown?.refresh()
       reportEnd(isRefused && !shown)
     }

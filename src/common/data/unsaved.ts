@@ -1,7 +1,7 @@
 import { useEventListener } from '@vueuse/core'
-import { inject, nextTick, onScopeDispose } from 'vue'
+import { nextTick, onScopeDispose } from 'vue'
 import { modal } from '@/kit/dialogs'
-import { onBack, pageKey, stack, usePage, type Page } from '@/kit/pages'
+import { onBack, ownPage, stack, usePage, type Page } from '@/kit/pages'
 
 interface Options {
   /** It is being sent or uploaded. */
@@ -39,7 +39,7 @@ export function useUnsaved(input: () => unknown, { isSending = () => false, alwa
   }
   /** The first touch may have come before the record, such as the second tap on the row that has opened the page. */
   const expectFill = () => void (read() === untouched && nextTick(() => (untouched = read())))
-  const form = { page: inject(pageKey), question, expectFill }
+  const form = { page: ownPage(), question, expectFill }
   forms.add(form)
   onScopeDispose(() => forms.delete(form))
 

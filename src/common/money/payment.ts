@@ -1,11 +1,11 @@
-import { inject, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
+import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
-import { address, onHide, onShow, openPage, pageKey, type Query } from '@/kit/pages'
+import { address, onHide, onShow, openPage, ownPage, type Query } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
@@ -196,7 +196,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     pay,
     answer,
   })
-  const page = inject(pageKey)!
+  const page = ownPage()!
   let running = false
   let gone = false
   /** What is being paid for, as `unsettled` names it. */

@@ -1,7 +1,6 @@
 import { until } from '@vueuse/core'
-import { inject } from 'vue'
 import { modal } from '@/kit/dialogs'
-import { pageKey } from '@/kit/pages'
+import { ownPage } from '@/kit/pages'
 import { payingPages } from '../money/payment'
 
 /**
@@ -9,7 +8,7 @@ import { payingPages } from '../money/payment'
  * like every dialog rejects with `Unanswered` once its page has closed. The back key ends it as the button does.
  */
 export function useNotice() {
-  const page = inject(pageKey)!
+  const page = ownPage()!
   return async (notice: { title?: string; content: string; ok?: string }) => {
     await until(() => payingPages.has(page.id)).toBe(false)
     await modal({ ...notice, content: notice.content || '未知错误', cancel: false, page: page.id })

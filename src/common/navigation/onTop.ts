@@ -1,6 +1,5 @@
 import { until } from '@vueuse/core'
-import { hasInjectionContext, inject } from 'vue'
-import { pageKey, topPage } from '@/kit/pages'
+import { ownPage, topPage } from '@/kit/pages'
 
 /** Waits while another page, or the document viewer, covers this one. False once the user has closed it. */
 export async function comesOnTop(page: { shown: boolean; isClosed: boolean }) {
@@ -10,6 +9,6 @@ export async function comesOnTop(page: { shown: boolean; isClosed: boolean }) {
 
 /** Tells whether the calling component's page is on top. What belongs to no page always is. */
 export function useOnTop() {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   return () => !page || page === topPage.value
 }

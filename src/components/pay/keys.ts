@@ -1,13 +1,13 @@
 import { useEventListener } from '@vueuse/core'
-import { inject, type Ref } from 'vue'
-import { pageKey, topPage } from '@/kit/pages'
+import type { Ref } from 'vue'
+import { ownPage, topPage } from '@/kit/pages'
 
 /** A digit, the decimal point, or an empty string for delete. */
 export type Key = number | '.' | ''
 
 /** Listens to a hardware keyboard while `part` is on top and no other dialog or field has the focus. */
 export function useKeyboard(part: Ref<HTMLElement | null>, hear: (event: KeyboardEvent) => void) {
-  const page = inject(pageKey)
+  const page = ownPage()
   useEventListener('keydown', event => {
     if (!part.value || topPage.value !== page || event.ctrlKey || event.metaKey || event.altKey) return
     const owner = event.target instanceof Element && event.target.closest('[role=dialog], input, textarea')

@@ -1,9 +1,9 @@
 import { until } from '@vueuse/core'
-import { inject, reactive, ref, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useUserCard } from '@/common/people/userCard'
 import { layers } from '@/kit/layers'
-import { pageKey } from '@/kit/pages'
+import { ownPage } from '@/kit/pages'
 import type { Watching } from './watching'
 
 const promptAfterMs = 60_000
@@ -15,7 +15,7 @@ export function useAnchorFollow(watching: Watching) {
   const intro = ref('')
   const isPromptOpen = ref(false)
   const delay = useDelay()
-  const { id: pageId } = inject(pageKey)!
+  const { id: pageId } = ownPage()!
 
   const card = useUserCard(({ user, is_follow }) => {
     if (String(user.id) !== String(room.liveInfo?.user.id)) return

@@ -1,11 +1,11 @@
 import { useDocumentVisibility, useEventListener } from '@vueuse/core'
-import { computed, inject, onScopeDispose, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import { mayCloseAbove } from '@/common/data/unsaved'
 import { floatVideo, lacksOverlayPermission, openOverlaySettings } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { layers } from '@/kit/layers'
 import { phone } from '@/kit/native'
-import { closePage, pageKey, stack, topPage } from '@/kit/pages'
+import { closePage, ownPage, stack, topPage } from '@/kit/pages'
 import type { Route } from '@/routes'
 
 /** Their microphone would pick the sound up. */
@@ -19,7 +19,7 @@ const isTopPagePlaying = () =>
  * other apps. Of several rooms only the uppermost floats. `src` is empty when there is nothing to play.
  */
 export function useFloatingWindow(src: () => string) {
-  const page = inject(pageKey)!
+  const page = ownPage()!
   const visibility = useDocumentVisibility()
   const mayFloat = computed(() => !!src() && stack.findLast(({ route }) => route === page.route)?.id === page.id)
   const isCovered = computed(() => topPage.value?.id !== page.id)

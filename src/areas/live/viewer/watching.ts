@@ -1,5 +1,5 @@
 import { createEventHook, useTimeoutFn } from '@vueuse/core'
-import { computed, inject, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { im } from '@/common/im'
 import { useWatchGate } from '@/common/live/gate'
@@ -7,7 +7,7 @@ import { moderation } from '@/common/live/signals'
 import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
-import { onBack, onHide, onShow, pageKey, relaunch, usePage } from '@/kit/pages'
+import { onBack, onHide, onShow, ownPage, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
@@ -40,7 +40,7 @@ export function useWatching() {
   const delay = useDelay()
   const notice = useNotice()
   const gate = useWatchGate({ isInside: true })
-  const { id: pageId } = inject(pageKey)!
+  const { id: pageId } = ownPage()!
 
   /** The first room record. Its addresses and its group hold for the whole stay. */
   const entry = shallowRef<RoomRecord>()
