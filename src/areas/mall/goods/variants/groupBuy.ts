@@ -34,6 +34,9 @@ export function useGroupBuyVariant() {
   )
 
   function join({ goods, shop }: GoodsRecord) {
+    const end = pinDetail.data!.exprie_ts
+    // Whoever follows an invitation late would type an address before the host refuses him.
+    if (end > 0 && end * 1000 <= Date.now()) return toast('拼团已结束')
     storage.set('ypjzGoodsInfo', {
       gname: goods.long_title,
       gprice: pinDetail.data!.pin_price,
