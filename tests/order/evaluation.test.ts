@@ -61,16 +61,18 @@ test('every line needs a comment; stars, texts and pictures then stand under the
   expect(evaluationsOf(first!)[0]).toMatchObject({ text: '很香', pictures: images })
 })
 
-test('what is written about each line outlasts the app, until it is published', async () => {
-  const { write } = await openForm()
+test('what is written about each line outlasts the app with its stars, until it is published', async () => {
+  const { lines, write } = await openForm()
   await write(0, '很香')
   await write(1, '有点苦')
-  const { tap, see } = await restartApp()
+  await tapIn(lines[1]!, '1星', 'radio')
+  const { tap, see, sentTo } = await restartApp()
   const texts = async () => (await cards(2)).map(line => within(line).getByRole<HTMLTextAreaElement>('textbox').value)
   expect(await texts()).toEqual(['很香', '有点苦'])
   await tap('发布')
   await see('评价成功')
   expect(await texts()).toEqual(['', ''])
+  expect(sentTo(store)).toMatchObject([{ goods_comments: [{ star: 5 }, { star: 1 }] }])
 })
 
 test('goods that are not rated keep five stars, and a refusal keeps all that was entered', async () => {

@@ -36,3 +36,15 @@ export function keptText(subject: MaybeRefOrGetter<string | undefined>) {
     },
   })
 }
+
+/**
+ * What was chosen for a kept text, such as the stars of a review. It outlasts the app too, because its default would say
+ * or do what the user didn't mean. Set it to `initial` when the text has been sent.
+ */
+export function keptChoice<T extends string | number>(subject: string, initial: T) {
+  const choice = keptText(subject)
+  return computed({
+    get: () => ((typeof initial === 'number' ? Number(choice.value) : choice.value) as T) || initial,
+    set: value => (choice.value = value === initial ? '' : String(value)),
+  })
+}

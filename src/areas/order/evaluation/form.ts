@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
-import { keptText } from '@/common/data/keptText'
+import { keptChoice, keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
@@ -19,7 +19,7 @@ export type Draft = ReturnType<typeof newDraft>
 const newDraft = (line: LineToEvaluate, subject: string) =>
   reactive({
     line,
-    star: 5,
+    star: keptChoice(`stars of ${subject}`, 5),
     content: keptText(subject),
     pictures: usePictures({ max: 9, pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
@@ -80,7 +80,7 @@ export function useEvaluation() {
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || '评价失败')
       toast('评价成功')
-      for (const draft of written) draft.content = ''
+      for (const draft of written) Object.assign(draft, { content: '', star: 5 })
       orderList.setStatus(true)
       delay(500, page.close)
       return true

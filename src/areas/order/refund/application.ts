@@ -1,5 +1,5 @@
 import { reactive, type Ref } from 'vue'
-import { keptText } from '@/common/data/keptText'
+import { keptChoice, keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -72,9 +72,10 @@ export function useApplication(generation: keyof typeof generations) {
     },
     { once: true, shape: recordWith() },
   )
-  const form = reactive<{ type?: Id; reason?: Id; explanation: Ref<string> }>({
-    type: settings.initialType,
-    explanation: keptText(`refund of order ${order_id} ${is_under} ${goods_id}`),
+  const subject = `refund of order ${order_id} ${is_under} ${goods_id}`
+  const form = reactive<{ type?: Ref<Id>; reason?: Id; explanation: Ref<string> }>({
+    type: settings.initialType ? keptChoice<Id>(`type of ${subject}`, settings.initialType) : undefined,
+    explanation: keptText(subject),
   })
   const pictures = usePictures(settings.pictures)
 
@@ -98,7 +99,7 @@ export function useApplication(generation: keyof typeof generations) {
       const reply = await send(type, reason, explanation).finally(endLoading)
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || settings.refused)
-      form.explanation = ''
+      Object.assign(form, { explanation: '', type: settings.initialType })
       orderList.markInRefund()
       await showRefund(reply.data.or_id)
     },
