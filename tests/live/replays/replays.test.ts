@@ -127,7 +127,7 @@ describe('the own replays', () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
     loseReply('live_new/historyDestroy')
     await tapIn(first, '删除')
-    await app.see('一小时画完一束向日葵') // the question names the recording
+    await app.see(/^\d{4}-.* 一小时画完一束向日葵$/) // the question names the recording
     await app.tap('确定')
     await app.see(/^刚才的操作可能已经成功/)
     await app.gone(first)
