@@ -109,7 +109,8 @@ export function useSetup(onLoaded: () => unknown) {
     }
     const { code, msg } = await request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 })
     if (code !== 200) toast(msg)
-    else if (scope.value === interrupted) toast('观看范围与中断的直播相同')
+    else if (scope.value === interrupted)
+      toast(`与中断的直播一样，仅${scope.value.scope === 1 ? '粉丝' : '朋友'}可以观看`, { ms: 4000 })
     return code === 200
   }
 
