@@ -17,6 +17,9 @@ export const tabs: [label: string, status: GoodsStatus][] = [
   ['已下架', 2],
   ['已售馨', 6],
   ['草稿箱', 5],
+  // Without these, goods under review would seem lost, and refused ones would be.
+  ['待审核', 1],
+  ['审核驳回', 3],
 ]
 const fullPage = 10
 
