@@ -125,7 +125,7 @@ describe('paying a row', () => {
     ])
   })
 
-  test('a second time asks first while the host hasn’t heard of the first payment, also after a restart', async () => {
+  test('a second time and a cancellation ask first while the host hasn’t heard of the payment, also after a restart', async () => {
     const { mine, press, tap, see, gone, answers, sentTo } = await openOrders([0])
     answers.pay = () => 'paid' // the provider's word reaches the app before the host
     await press(mine[0]!, '付款')
@@ -137,6 +137,10 @@ describe('paying a row', () => {
     await tap('取消')
     await gone('再次支付')
     expect(sentTo('order/orderPay')).toHaveLength(1)
+    await press(mine[0]!, '取消订单')
+    await tap('暂不取消')
+    await gone('暂不取消')
+    expect(sentTo('order_operate/cancleOrder')).toEqual([])
     const restarted = await restartApp('#/pages/order/order_list')
     await press(mine[0]!, '付款')
     await restarted.see('上次支付可能已经成功，仍要再次支付吗？')

@@ -1,9 +1,9 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { isAmount, toCents } from '@/common/money'
-import { usePayment, type Outcome } from '@/common/money/payment'
+import { isUnsettled, usePayment, type Outcome } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { modal, toast } from '@/kit/dialogs'
 
 /** What is paid: a whole purchase ("order") or one order of it ("order_info"). */
 export interface PaymentTarget {
@@ -22,6 +22,11 @@ export interface PaymentTarget {
 
 /** How payments name an order, wherever it is paid. */
 export const orderName = (table: string, id: Id) => `${table === 'service_order' ? 'service' : 'goods'} ${id}`
+
+/** Asks first where the money may be on its way: it would reach the host for an order that is closed. */
+export const confirmsCancel = async (table: string, id: Id) =>
+  !isUnsettled(orderName(table, id)) ||
+  modal({ content: '订单可能已经付款，稍后会自动更新，仍要取消订单吗？', cancel: '暂不取消', ok: '取消订单' })
 
 /**
  * Pays an order. Render it with `<PaymentLayer :payment />`. `payOrder` resolves to the outcome, or to undefined if a

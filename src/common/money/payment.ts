@@ -90,6 +90,10 @@ const unsettled = {
   },
 }
 
+const nameForUser = (name: string) => `${session.user?.id} ${name}`
+/** Whether WeChat Pay or Alipay may have taken the money for an order that the host still shows as unpaid. */
+export const isUnsettled = (order: string) => unsettled.until([nameForUser(order)]) > 0
+
 /** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
 export const payingPages = shallowReactive(new Set<number>())
 
@@ -240,7 +244,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     let outcome: Outcome
     try {
       const { orders = [address(page.route, subject ?? page.query)] } = bill
-      names = orders.map(name => `${session.user?.id} ${name}`)
+      names = orders.map(nameForUser)
       if (unsettled.until(names) && !(await confirmResend('支付'))) {
         readNews()
         return { end: 'closed' }

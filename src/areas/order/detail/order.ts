@@ -7,6 +7,7 @@ import { onPullDown } from '@/kit/pages'
 import type { Order } from '../api'
 import { useOrderListEvents } from '../list/events'
 import { usePayHere } from '../payHere'
+import { confirmsCancel } from '../payment'
 
 /** One order and the buyer's actions on it. */
 export function useOrder({ order_id = '', table = 'order', type }: Record<string, string>) {
@@ -26,6 +27,7 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
 
   const { submit: cancel, busy: cancelling } = useSubmit(
     async ({ summary_id }: Order) => {
+      if (!(await confirmsCancel(table, order_id))) return
       const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 })
       if (code !== 200) return toast(msg)
       await changed(5)

@@ -3,6 +3,7 @@ import { modal, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
 import { usePayHere } from '../payHere'
+import { confirmsCancel } from '../payment'
 import { isForPoints, isPosted, type OrderAction } from './rows'
 import type { OrderTab } from './tabs'
 
@@ -41,7 +42,8 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
         : openPage('pages/template/afterService/afterApply', { type: 1, order_id, is_under }),
 
     async cancel(order, tab) {
-      const { summary_id } = order
+      const { summary_id, table, order_id } = order
+      if (!(await confirmsCancel(table, order_id))) return
       if (await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))) tab.list.drop(order)
     },
     async remove(order, tab) {

@@ -8,6 +8,7 @@ import { recordWith } from '@/kit/shape'
 import { useOrderListEvents } from '../list/events'
 import { awaitsVerification } from '../list/rows'
 import { usePayHere } from '../payHere'
+import { confirmsCancel } from '../payment'
 import type { ServiceOrder, ServiceShop } from './api'
 
 const closed = 5
@@ -36,6 +37,7 @@ export function useServiceOrder() {
 
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {
+      if (!(await confirmsCancel('service_order', query.order_id ?? ''))) return
       const { code, msg } = await request(
         'order_operate/cancleOrder',
         { summary_id },
