@@ -256,16 +256,24 @@ describe('the payment', () => {
     await isAt('#/pages/template/wallet/invest?num=70.50')
   })
 
-  test.each([
-    [708, undefined, '订单已关闭，请重新申购'],
-    [701, 'goods_shengou/shengouPay', '操作失败'],
-    [701, 'order_operate/orderDetail', '操作失败'],
-  ])('application %i with %s refused ends before the sheet with "%s"', async (id, action, text) => {
-    const { see, tap } = await openAsAgent(`bill/purchaseDetail?id=${id}`)
-    if (action) refuseOnce(action, text)
+  test('an application whose order has closed is filed again without typing', async () => {
+    const { see, tap } = await openAsAgent('bill/purchaseDetail?id=708')
     await tap('立即支付')
-    await see(text)
-    await settle()
-    expect(screen.queryByText(/^支付宝/)).toBeNull()
+    await see('订单已关闭，请重新申购')
+    await isAt('#/pages/bill/purchase?bid=708')
+    await tap('提交审核')
+    await see('我知道')
   })
+
+  test.each(['goods_shengou/shengouPay', 'order_operate/orderDetail'] as const)(
+    'a refused %s ends before the sheet',
+    async action => {
+      const { see, tap } = await openAsAgent('bill/purchaseDetail?id=701')
+      refuseOnce(action, '操作失败')
+      await tap('立即支付')
+      await see('操作失败')
+      await settle()
+      expect(screen.queryByText(/^支付宝/)).toBeNull()
+    },
+  )
 })
