@@ -126,6 +126,20 @@ test('after a lost answer to a sign-up the page shows what the host has', async 
   expect(sentTo('activity_region/signStore')).toHaveLength(1)
 })
 
+test('a guest types undisturbed, and logs in as he signs up', async () => {
+  const { see, tap, type, sentTo } = await openApp('#/pages/spread/detailReport?id=1')
+  await tap('立即报名')
+  await type('姓名', '小鹿')
+  await type('联系电话', member)
+  await tap('请勾选')
+  await settle()
+  await tap('报名')
+  await tap('已阅读并同意')
+  await tap('微信登录')
+  await see('活动报名成功')
+  expect(sentTo('activity_region/signStore').at(-1)).toEqual({ id: '1', name: '小鹿', mobile: member })
+})
+
 test('an activity under way sends nothing but its end, and the list reads again', async () => {
   const { see, tap, sentTo } = await openApp('#/pages/spread/index?type=3', { as: shopper })
   await tapIn(await cardOf('带邻居赶喜洲早市'), '编辑')

@@ -114,7 +114,7 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
     const { code, data } = await request(
       'activity/signSearch',
       { keyword: String(value), type: lookUpType },
-      { isReturn: 1 },
+      { isReturn: 1, isLogin: 2 }, // a guest logs in when he signs up, not while he types
     )
     if (entry.value !== value) return
     entry.isNew = false
