@@ -9,7 +9,7 @@ import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
 
 const [honey, grapes, tea] = [1, 2, 13]
-const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
+const buy = (goods: number[], more: Partial<Purchase> = {}) => ({
   source: 'mall',
   buy_type: 'now',
   goods_arr: goods.map(goods_id => ({ goods_id, sku_id: 0, count: 2 })),
@@ -309,14 +309,16 @@ test('a buyer who has left the login page can still order', async () => {
   expect(sentTo('order/confirmSubmit')).toHaveLength(2)
 })
 
-test('the buyer’s message is kept when the address changes', async () => {
-  const { see, type, tap, submit, sentTo } = await checkOut()
+test('the buyer’s message and another address outlast the app', async () => {
+  const { see, type, tap, submit } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
   await tap('周小满')
   await see('我的收货地址')
   await tap('周爸爸')
   await see('确认订单')
+  await see('周爸爸')
+  const { sentTo } = await restartApp()
   await see('周爸爸')
   await submit()
   await see('选择支付方式')

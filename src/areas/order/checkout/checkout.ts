@@ -1,10 +1,10 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
 import { isAmount } from '@/common/money'
 import { byPlatform, usePayment } from '@/common/money/payment'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered } from '@/config/request'
+import { request, Unanswered, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
@@ -24,7 +24,7 @@ export function useCheckout(purchase: Purchase) {
   const { leave, leaveAgain } = useLeave('pages/order/pay_result')
   const order = shallowRef<{ ids: number[]; main: number; total: string }>()
   /** The buyer's message for each shop. */
-  const messages = reactive<Record<number, string>>({})
+  const messages = reactive((purchase.messages ??= {}))
 
   const { submit, busy } = useSubmit(async () => {
     if (leaveAgain.value) return leaveAgain.value()
@@ -40,17 +40,26 @@ export function useCheckout(purchase: Purchase) {
     await create()
     if (order.value) await pay()
   })
-  const preview = usePreview(purchase, () => busy.value || !!order.value)
+  const preview = usePreview(purchase, () => isFixed())
 
   /** Empty for one order of each shop: only their list shows them all, and a page of one would hide the others. */
   const orderToOpen = () => (order.value!.ids.length > 1 ? '' : order.value!.ids[0]!)
 
-  /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
+  /**
+   * Stores the purchase with what has been entered, or with its order's id, so that a restart opens that order instead of
+   * creating another.
+   */
   function remember(ordered?: number | '') {
     // The next user's login has removed the purchase, and the submit that waited for a login ends only then.
     if (!storedPurchase()) return
     // Without its goods it fits in their place, even on a phone whose storage is full.
     storage.set('orderGoodsArr', ordered === undefined ? purchase : { ...purchase, goods_arr: [], ordered })
+  }
+  const isFixed = () => busy.value || !!order.value
+  watch(messages, () => isFixed() || remember())
+  function deliverTo(address_id: Id) {
+    purchase.address_id = preview.wanted.address_id = address_id
+    if (!isFixed()) remember()
   }
   async function create() {
     const { order_key, shop_list } = preview.data!
@@ -154,11 +163,12 @@ export function useCheckout(purchase: Purchase) {
     preview,
     order,
     messages,
+    deliverTo,
     submit,
     payment,
     delivery,
     /** The order can no longer be edited. */
-    fixed: computed(() => busy.value || !!order.value),
+    fixed: computed(isFixed),
     busy: computed(() => busy.value && ![payment, delivery].some(({ sheet, keypad }) => sheet || keypad)),
   })
 }

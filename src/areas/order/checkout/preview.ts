@@ -15,7 +15,8 @@ import { sendToTutor } from './partners'
 export function usePreview(purchase: Purchase, fixed: () => boolean) {
   const page = usePage()
   const notice = useNotice()
-  const wanted = reactive<PreviewRequest>({ ...purchase })
+  const { messages: _, ...asked } = purchase
+  const wanted = reactive<PreviewRequest>(asked)
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
   let reads = 0
