@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { payBill, people } from '../../../sandbox'
 import { orders } from '../../../sandbox/areas/order/orders'
@@ -50,14 +51,20 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
   expect(gainOf(1)).toBe(0)
 })
 
-test('a join during whose payment the phone reloaded the app shows its goods, and asks before a second one', async () => {
+test('a join during whose payment the phone reloaded the app shows what was entered, and asks before a second one', async () => {
   const app = await openJoin()
+  await app.type('在这里写下你的备注信息', '周末送')
+  await app.tap('周小满')
+  await app.tap('周爸爸')
+  await app.see('周爸爸')
   app.answers.pay = () => new Promise(() => {})
   await app.payBy(/微信付款/)
   await vi.waitFor(() => expect(app.asked.at(-1)!.kind).toBe('pay'))
 
   const reloaded = await restartApp()
   await reloaded.see('共1件')
+  await reloaded.see('周爸爸')
+  expect(screen.getByDisplayValue('周末送')).toBeTruthy()
   await reloaded.press('确认拼团')
   await reloaded.see('上次支付可能已经成功，仍要再次支付吗？')
 })

@@ -1,5 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import type { Address } from '@/areas/order/address/api'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { pickAddress } from '@/common/address/pick'
 import { useRecord } from '@/common/data/record'
@@ -9,12 +8,17 @@ import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
-import { isTextOrNumber, recordWith } from '@/kit/shape'
+import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { GroupPurchase } from './api'
 
 // An empty price would count as 0, and go out as a free join.
-const purchaseShape = recordWith({ gprice: price => typedCents(String(price)) !== undefined, pid: isTextOrNumber })
+const purchaseShape = recordWith({
+  gprice: price => typedCents(String(price)) !== undefined,
+  pid: isTextOrNumber,
+  address: optional(recordWith({ id: isTextOrNumber })),
+  message: optional(isText),
+})
 
 /** What the goods page has handed over. It stays until the page closes: a phone may reload the app during a payment. */
 export function useGroupPurchase() {
@@ -23,9 +27,9 @@ export function useGroupPurchase() {
 }
 
 /** The default address, or the one that the user has picked instead. */
-function useDeliveryAddress() {
+function useDeliveryAddress(last: GroupPurchase['address']) {
   const book = useRecord(() => request('user_address/index', {}, { method: 'GET' }))
-  const picked = shallowRef<Address | { id: '' }>()
+  const picked = shallowRef(last)
   const address = computed(() => {
     const list = book.data?.list ?? []
     const chosen = picked.value ?? list.find(({ is_default }) => is_default) ?? list[0]
@@ -34,7 +38,7 @@ function useDeliveryAddress() {
   async function changeAddress() {
     picked.value = (await pickAddress('order', picked.value)) ?? picked.value
   }
-  return { address, changeAddress }
+  return { address, picked, changeAddress }
 }
 
 /** Nobody is missing any more. While the host can't tell, that isn't known. */
@@ -53,9 +57,13 @@ async function isComplete(pin_init_id: Id) {
 }
 
 /** Joining a group: the address, the buyer's message and the payment. */
-export function useJoin({ pid, gprice }: GroupPurchase) {
-  const { address, changeAddress } = useDeliveryAddress()
-  const message = ref('')
+export function useJoin(purchase: GroupPurchase) {
+  const { pid, gprice } = purchase
+  const { address, picked, changeAddress } = useDeliveryAddress(purchase.address)
+  const message = ref(purchase.message ?? '')
+  watch([picked, message], () =>
+    storage.set('ypjzGoodsInfo', { ...purchase, address: picked.value, message: message.value }),
+  )
   const money = useFreshMoney()
   const { leave, leaveAgain } = useLeave('pages/ypjz/ypjz')
 
