@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { everyKindBundleId } from '../../../sandbox/areas/chat/favourites/seed'
 import { favourites } from '../../../sandbox/areas/chat/records'
-import { isShown, openApp, pause, settle, shopper } from '../../support/app'
+import { isShown, openApp, pause, restartApp, settle, shopper } from '../../support/app'
 import { keepLocalFiles } from '../../support/localFiles'
 import { nextCall } from '../../support/presets'
 import { delivered, location } from '../conversation/support'
@@ -94,6 +94,15 @@ test('the editor keeps the text after a refusal, and its save shows in the list'
   await app.see('已保存')
   await app.see('小火三分钟')
   expect(favourites.get(1)!.content).toMatchObject([{ content: '小火三分钟', nickname: '阿岚的茶室' }])
+})
+
+test('an edited text is still there after the phone has ended the app', async () => {
+  await openFavourites()
+  await (await import('@/kit/pages')).openPage('pages/chat/collect/edit', { id: 1 })
+  const field = () => vi.waitFor(() => screen.getByLabelText<HTMLTextAreaElement>('收藏内容'))
+  await user.type(await field(), '，小火')
+  await restartApp()
+  expect((await field()).value).toContain('，小火')
 })
 
 test('an edit on another phone is not replaced without a question', async () => {

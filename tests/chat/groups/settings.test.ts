@@ -5,7 +5,7 @@ import { hostGroups } from '../../../sandbox/areas/chat/groups/records'
 import { dissolve } from '../../../sandbox/services/chat'
 import { pushGroupChanged, type GroupChat } from '../../../sandbox/services/chat/groups'
 import { groups } from '../../../sandbox/services/chat/store'
-import { pause, settle } from '../../support/app'
+import { pause, restartApp, settle } from '../../support/app'
 import { nextCall } from '../../support/presets'
 import { chatCalls, delivered, rows } from '../conversation/support'
 import {
@@ -176,6 +176,15 @@ test('an announcement that another admin has published meanwhile is not replaced
   await app.tap('取消')
   expect(fieldNamed('公告内容').value).toBe('自带水杯')
   expect(announcements.all.at(-1)!.text).toBe('五点半集合')
+})
+
+test('a rewritten announcement is still there after the phone has ended the app', async () => {
+  const app = await openPages([`chat/groupChat/notice?id=${clubId}`], { as: admin })
+  await app.tap('编辑')
+  await app.type('填写群公告', '周六改到七点')
+  const { tap } = await restartApp()
+  await tap('编辑')
+  expect(fieldNamed('公告内容').value).toBe('周六改到七点')
 })
 
 test('a member only reads the announcement', async () => {
