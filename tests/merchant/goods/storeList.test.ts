@@ -4,6 +4,7 @@ import type { ShelfGoods } from '@/areas/merchant/goods/storeList/kinds'
 import { menuOf } from '@/areas/merchant/goods/storeList/menu'
 import { services } from '../../../sandbox/areas/local/services'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
+import { refuseGoods } from '../../../sandbox/areas/merchant/goods/review'
 import { cards } from '../../order/support'
 import { isAt } from '../../support/address'
 import { settle } from '../../support/app'
@@ -52,6 +53,13 @@ test('a service is taken off at once; the next pages skip none, retry when refus
   await tap('已下架')
   await cardOf('古树茶私人品鉴会')
   await see('没有更多数据了')
+})
+
+test('a service that the review has refused can be found and edited', async () => {
+  const { tap, see } = await inStore(page, () => refuseGoods(serviceNamed('茶位费'), '请补充使用规则'))
+  await tap('审核驳回')
+  await choose('茶位费', '编辑')
+  await see('编辑商品')
 })
 
 test('goods that are given away can only change their stock, which is read anew; a refused one stays in the popup', async () => {
