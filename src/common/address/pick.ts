@@ -3,7 +3,7 @@ import { request, type Id } from '@/config/request'
 import { listen } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
-import { isSame } from '../data/edits'
+import { meansSame } from '../data/edits'
 
 declare module '@/kit/events' {
   interface Events {
@@ -22,7 +22,7 @@ async function changeOf(shown: { id: Id }): Promise<Picked | undefined> {
   const reply = await quietly(read).catch(() => undefined)
   if (reply?.code !== 200) return undefined
   const present = reply.data.list.find(({ id }) => String(id) === String(shown.id))
-  return isSame(present, shown) ? undefined : (present ?? { id: '' })
+  return meansSame(present, shown) ? undefined : (present ?? { id: '' })
 }
 
 /**

@@ -93,5 +93,5 @@ export function keepCurrent({ refresh, reads, changesAt = () => undefined }: Sou
   })
 }
 
-/** Equal replies are no news: the page keeps the objects that it shows. */
+/** Whether two replies or drafts hold the same. Where one is the host's and one the user's, ask `meansSame`. */
 export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)

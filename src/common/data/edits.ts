@@ -2,9 +2,9 @@ type Fields = Record<string, unknown>
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 
 /** The host and the forms write the same value as a number, as a text or not at all. */
-export function isSame(a: unknown, b: unknown): boolean {
+export function meansSame(a: unknown, b: unknown): boolean {
   if (!isObject(a) || !isObject(b)) return String(a ?? '') === String(b ?? '')
-  return Object.keys({ ...a, ...b }).every(key => isSame(a[key], b[key]))
+  return Object.keys({ ...a, ...b }).every(key => meansSame(a[key], b[key]))
 }
 
 /** What tells a combination of specs from the others, in either editor. */
@@ -15,7 +15,7 @@ const areCombinations = (value: unknown): value is unknown[] =>
 
 function mergeCombinations(loaded: unknown[], edited: unknown[], current: unknown[]) {
   const rowIn = (rows: unknown[], row: unknown) => rows.find(other => keyOf(other) === keyOf(row))
-  const isUnchanged = isSame(loaded.map(keyOf), edited.map(keyOf))
+  const isUnchanged = meansSame(loaded.map(keyOf), edited.map(keyOf))
   return (isUnchanged ? current : edited).map(row => {
     const versions = [loaded, edited, current].map(rows => rowIn(rows, row))
     return versions.every(Boolean) ? mergeEdits(versions[0], versions[1], versions[2]) : row
@@ -27,7 +27,7 @@ function mergeCombinations(loaded: unknown[], edited: unknown[], current: unknow
  * sales and the changes of the meantime.
  */
 function mergeEdits<Value>(loaded: Value, edited: Value, current: Value): Value {
-  if (isSame(loaded, edited)) return current
+  if (meansSame(loaded, edited)) return current
   if (areCombinations(loaded) && areCombinations(edited) && areCombinations(current))
     return mergeCombinations(loaded, edited, current) as Value
   const versions = [loaded, edited, current]
@@ -51,7 +51,7 @@ interface Save<Value> {
  * part is compared by itself, since the host may write others its own way, such as "120.00" for "120".
  */
 function baseAfter<Value>(base: Value, { edited, merged }: Save<Value>, current: Value): Value {
-  if (isSame(merged, current)) return edited
+  if (meansSame(merged, current)) return edited
   const partAfter = (part: unknown, name: string) =>
     baseAfter(part, { edited: partOf(edited, name), merged: partOf(merged, name) }, partOf(current, name)) ?? part
   if (areCombinations(base)) return base.map(row => partAfter(row, keyOf(row)!)) as Value

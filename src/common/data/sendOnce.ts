@@ -1,5 +1,6 @@
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { isSame as isEqual } from './current'
 import { requireCode } from './reply'
 import { confirmResend } from './resend'
 
@@ -37,7 +38,6 @@ interface Delivery<Draft, Found> {
 const ignoreUnanswered = (error: unknown) => {
   if (!(error instanceof Unanswered)) throw error
 }
-const isEqual = (earlier: unknown, draft: unknown) => JSON.stringify(earlier) === JSON.stringify(draft)
 
 /**
  * Sends a new record, such as a post or an address, and resolves like `request`. After a lost reply it looks for what

@@ -1,4 +1,4 @@
-import { isSame } from '@/common/data/edits'
+import { meansSame } from '@/common/data/edits'
 import { requireSuccess } from '@/common/data/reply'
 import { request, type Id } from '@/config/request'
 import { loading, modal } from '@/kit/dialogs'
@@ -6,7 +6,7 @@ import type { ApplyAnswer } from '../signUp/api'
 
 type Attendee = Partial<Record<string, unknown>>
 const isSamePerson = (a: Attendee, b: Attendee) =>
-  ['name', 'mobile', 'idcard', 'docking_name'].every(field => isSame(a[field], b[field]))
+  ['name', 'mobile', 'idcard', 'docking_name'].every(field => meansSame(a[field], b[field]))
 
 /**
  * Asks before answers replace those that the seat has got since its form was opened: whoever it was given to may have

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useDelay } from '@/common/app/timers'
-import { isSame } from '@/common/data/edits'
+import { meansSame } from '@/common/data/edits'
 import { useFilter } from '@/common/data/filter'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
@@ -48,7 +48,7 @@ export function useExchange() {
       once: true,
       reread: home,
       // Another tier stands in the place of one that is gone: the next tap must not exchange it unseen.
-      onReread: () => isSame(asked, tier.value) || openWheel(),
+      onReread: () => meansSame(asked, tier.value) || openWheel(),
       onLost: () => page.open('pages/rereda/integralConvertRecord'),
     },
   )

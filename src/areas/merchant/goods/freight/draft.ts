@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { isSame } from '@/common/data/edits'
+import { meansSame } from '@/common/data/edits'
 import { isWrongNumber } from '@/common/money'
 import type { Id } from '@/config/request'
 import type { Fees, FreightEntry, FreightRegions } from './api'
@@ -95,7 +95,7 @@ export function createFreightDraft() {
   function catchUp(title: string, regions: FreightRegions | null) {
     const current = entriesIn(regions)
     const now = { title, terms: termsOf(current) }
-    const before = sent && isSame(sent, now) ? sent : known
+    const before = sent && meansSame(sent, now) ? sent : known
     const mine = termsOf({ paid: paid.value, refused: refused.value })
     const isEdited = ({ ftr_province_id: id }: FreightEntry) => before.terms[id] !== mine[id]
     const merge = (edited: FreightEntry[], others: FreightEntry[]) => [
