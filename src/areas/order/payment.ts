@@ -1,6 +1,7 @@
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { isAmount, toCents } from '@/common/money'
-import { isUnsettled, usePayment, type Outcome } from '@/common/money/payment'
+import { usePayment, type Outcome } from '@/common/money/payment'
+import { mayBePaid } from '@/common/money/unsettled'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
@@ -25,7 +26,7 @@ export const orderName = (table: string, id: Id) => `${table === 'service_order'
 
 /** Asks first where the money may be on its way: it would reach the host for an order that is closed. */
 export const confirmsCancel = async (table: string, id: Id) =>
-  !isUnsettled(orderName(table, id)) ||
+  !mayBePaid(orderName(table, id)) ||
   modal({ content: '订单可能已经付款，稍后会自动更新，仍要取消订单吗？', cancel: '暂不取消', ok: '取消订单' })
 
 /**

@@ -6,13 +6,12 @@ import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
 import { address, onHide, onShow, openPage, ownPage, type Query } from '@/kit/pages'
-import { recordWith } from '@/kit/shape'
-import { storage } from '@/kit/storage'
 import { isAmount, toCents, yuan } from '.'
 import { networkErrorText } from '@/kit/unanswered'
 import { awaitNews, readNews } from '../data/current'
 import { toastIfLost } from '../data/lost'
 import { confirmResend } from '../data/resend'
+import { mayBePaid, notePayment } from './unsettled'
 
 /**
  * What the payment sheet offers and preselects.
@@ -61,38 +60,6 @@ export const balanceLog: Proof = {
   show: type => openPage(type === 'promotion' ? 'pages/template/wallet/income' : 'pages/template/wallet/balance'),
 }
 export const lostPaymentText = (proof = '余额') => `没有收到支付结果，可能已经成功，请以${proof}为准`
-
-declare module '@/kit/storage' {
-  interface Stored {
-    /** By the user and what is paid for: until when another payment asks first. */
-    unsettledPayments: Record<string, number>
-  }
-}
-
-const MINUTE_MS = 60_000
-const DAY_MS = 1440 * MINUTE_MS
-/**
- * What may be paid although the host doesn't show it: the answer was lost, or the host has yet to hear of it from WeChat
- * Pay or Alipay, which can take three minutes. Stored, since phones like to end the app while WeChat is in front.
- */
-const unsettled = {
-  read() {
-    const stored = Object.entries(storage.get('unsettledPayments', recordWith()) ?? {})
-    return Object.fromEntries(stored.filter(([, until]) => until > Date.now()))
-  },
-  /** 0: none of these. */
-  until(names: string[]) {
-    const all = unsettled.read()
-    return Math.max(0, ...names.map(name => all[name] ?? 0))
-  },
-  set(names: string[], until: number) {
-    storage.set('unsettledPayments', { ...unsettled.read(), ...Object.fromEntries(names.map(name => [name, until])) })
-  },
-}
-
-const nameForUser = (name: string) => `${session.user?.id} ${name}`
-/** Whether WeChat Pay or Alipay may have taken the money for an order that the host still shows as unpaid. */
-export const isUnsettled = (order: string) => unsettled.until([nameForUser(order)]) > 0
 
 /** The ids of the pages on which a payment runs. Whatever would close one waits, or its user never learns the outcome. */
 export const payingPages = shallowReactive(new Set<number>())
@@ -203,7 +170,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   const page = ownPage()!
   let running = false
   let gone = false
-  /** What is being paid for, as `unsettled` names it. */
+  /** What is being paid for. */
   let names: string[] = []
   onScopeDispose(() => {
     gone = true
@@ -243,9 +210,8 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     shown.bill = bill
     let outcome: Outcome
     try {
-      const { orders = [address(page.route, subject ?? page.query)] } = bill
-      names = orders.map(nameForUser)
-      if (unsettled.until(names) && !(await confirmResend('支付'))) {
+      names = bill.orders ?? [address(page.route, subject ?? page.query)]
+      if (mayBePaid(...names) && !(await confirmResend('支付'))) {
         readNews()
         return { end: 'closed' }
       }
@@ -314,15 +280,17 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
 
   async function attempt(type: PayType, password?: string) {
     const { orders } = shown.bill
-    const before = unsettled.until(names)
-    const note = (until: number) => (!orders || byPlatform(type)) && unsettled.set(names, until)
-    note(Date.now() + DAY_MS)
+    const isLate = byPlatform(type)
+    // The host refuses a second payment for an order by itself, as soon as it knows of the first.
+    const payment = isLate || !orders ? notePayment(names) : undefined
     const end = await sendAndPay(type, password)
-    const mayBePaid = end === 'paid' || end === 'lost'
-    if (!mayBePaid) note(before)
-    // An order is paid only once. Anything else may be bought again, unless the user has left without hearing of this.
-    else if (end === 'paid' && !orders && !gone) note(byPlatform(type) ? Date.now() + 3 * MINUTE_MS : 0)
-    if (mayBePaid && byPlatform(type)) awaitNews()
+    if (end !== 'paid' && end !== 'lost') {
+      payment?.failed()
+      return end
+    }
+    // A user who has left the page doesn't know that it is paid.
+    if (end === 'paid' && !orders && !gone) payment?.succeeded(isLate)
+    if (isLate) awaitNews()
     return end
   }
 

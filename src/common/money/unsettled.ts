@@ -1,0 +1,41 @@
+import { session } from '@/config/session'
+import { recordWith } from '@/kit/shape'
+import { storage } from '@/kit/storage'
+
+declare module '@/kit/storage' {
+  interface Stored {
+    /** By the user and what was paid for: until when another payment asks first. */
+    unsettledPayments: Record<string, number>
+  }
+}
+
+const DAY_MS = 86_400_000
+/** The host may hear of a payment by WeChat Pay or Alipay this much later than the app. */
+const LAG_MS = 180_000
+
+function read() {
+  const stored = Object.entries(storage.get('unsettledPayments', recordWith()) ?? {})
+  return Object.fromEntries(stored.filter(([, until]) => until > Date.now()))
+}
+const askUntil = (keys: string[], time: number) =>
+  storage.set('unsettledPayments', { ...read(), ...Object.fromEntries(keys.map(key => [key, time])) })
+const keyOf = (name: string) => `${session.user?.id} ${name}`
+
+/** Whether the user may have paid for one of these already, although the host doesn't show it. */
+export const mayBePaid = (...names: string[]) => names.some(name => keyOf(name) in read())
+
+/**
+ * Notes that a payment is being sent: unless the app hears more of it, another one asks first. It is stored, since phones
+ * like to end the app while WeChat is in front.
+ */
+export function notePayment(names: string[]) {
+  const keys = names.map(keyOf)
+  const before = Math.max(0, ...keys.map(key => read()[key] ?? 0))
+  askUntil(keys, Date.now() + DAY_MS)
+  return {
+    /** Nothing was paid, so only an earlier payment still counts. */
+    failed: () => askUntil(keys, before),
+    /** Paid, and the same may be bought again. `isLate`: the host may still have to hear of it. */
+    succeeded: (isLate: boolean) => askUntil(keys, isLate ? Date.now() + LAG_MS : 0),
+  }
+}
