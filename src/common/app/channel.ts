@@ -1,6 +1,7 @@
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
+import { reconnectDelay } from './timers'
 
 /** Tells the host that this phone is online, and who is logged in. Incoming frames are ignored. */
 let socket: WebSocket | undefined
@@ -32,8 +33,8 @@ function connect(url: string, failures = 0) {
   }
   current.onclose = () => {
     clearInterval(ping)
-    // Reconnect at once, then after 1, 2, 4 … 30 s. A connection that lasted 30 s resets the backoff.
+    // A connection that lasted 30 s wasn't a failure.
     const failed = performance.now() - openedAt >= 30_000 ? 0 : failures
-    setTimeout(connect, failed && Math.min(30, 2 ** (failed - 1)) * 1000, url, failed + 1)
+    setTimeout(connect, reconnectDelay(failed), url, failed + 1)
   }
 }

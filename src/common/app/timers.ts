@@ -24,6 +24,9 @@ export function useWait() {
   return (ms: number) => new Promise<void>(done => delay(ms, done))
 }
 
+/** How long to wait before connecting again, in ms: not at all, then 1, 2, 4 … 30 s. */
+export const reconnectDelay = (failures: number) => failures && Math.min(30, 2 ** (failures - 1)) * 1000
+
 /**
  * Runs at the first call, then at most once per `ms`, the last time after the last call. VueUse's `useThrottleFn` goes
  * by the phone's time of day, and stops when somebody sets that back.

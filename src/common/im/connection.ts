@@ -3,6 +3,7 @@ import { ref, watch } from 'vue'
 import type { Data, Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
 import type { Calls, ConversationPage, Frame, Update } from './contract'
+import { reconnectDelay } from '../app/timers'
 import { ImError, ImLoginNeeded, ImUnanswered } from './errors'
 import { openSocket, type Socket } from './socket'
 
@@ -113,15 +114,14 @@ const open = ({ account, user_sig }: Identity) =>
     }))
   })
 
-/* ---- backoff: none, then 1, 2, 4 … 30 s; cut short when the network may be back, or by a new token ---- */
+/* ---- the wait between two tries: cut short when the network may be back, or by a new token ---- */
 
 let failures = 0
 let wake = () => {}
 const pause = () =>
   new Promise<void>(done => {
     wake = done
-    setTimeout(done, failures && Math.min(30, 2 ** (failures - 1)) * 1000)
-    failures++
+    setTimeout(done, reconnectDelay(failures++))
   })
 
 addEventListener('online', () => wake())
