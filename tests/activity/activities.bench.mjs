@@ -23,7 +23,7 @@ function answerScanner(code) {
   }
 }
 
-/** The times from "继续扫码" to the attendees, for a hundred scans that each lay a page on the last. */
+/** The times from "继续扫码" to the attendees, for a hundred scans in a row. */
 async function timeScans(browser, address) {
   const { token } = await (await fetch(`${address}sandbox/login?account=13800000002`)).json()
   const seats = await fetch(`${address}api/activity/selfSignIndex?activity_id=12`, { headers: { token } })

@@ -111,7 +111,7 @@ describe('the check-in', () => {
     await tap('确认签到')
     await see('已签到，请勿重复签到')
     await tap('退出')
-    await isAt('report/signResult?s=1&t=签到成功')
+    await isAt('tabBar/index') // not at the last guest's result
   })
 
   test('after a lost answer, "already checked in" says that it may be the try just made', async () => {
