@@ -119,12 +119,11 @@ test('without companies no parcel is added: the button asks for them again', asy
   expect((await cards(1))[0]!.textContent).toContain('顺丰速运')
 })
 
-test('a shop without a default address starts without a parcel, and its parcels have no place of dispatch', async () => {
+test('the parcels of a shop without a default address have no place of dispatch', async () => {
   const app = await inOnlineShop(form, () => {
     shopAddresses.get(1)!.is_default = 2
     keepOneLine()
   })
-  await app.tap('添加物流信息')
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   await app.tap('发货')
   await app.see('发货成功')

@@ -86,7 +86,7 @@ export function useShipping() {
   const parcels = reactive<ParcelDraft[]>([])
   let lastKey = 0
   const appendParcel = () => void parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '' })
-  const firstLoad = dispatch.load().then(() => dispatch.data?.place && appendParcel())
+  const firstLoad = dispatch.load().then(() => dispatch.data && appendParcel())
 
   const { submit: addParcel } = useSubmit(async () => {
     const before = parcels.length
