@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import type { Preview, Purchase } from '@/areas/order/api'
 import { totalOf } from '@/areas/order/checkout/price'
 import { app as server, logIn, people } from '../../sandbox'
+import { changeBalance } from '../../sandbox/core/money'
 import { openApp, pause, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
@@ -94,6 +95,16 @@ test.each<[string, object, string | RegExp, string?]>([
   await submit()
   await see(said)
   expect(sentTo('order/confirmSubmit')).toEqual([])
+})
+
+test('points that arrive after the buyer has returned from buying them are not missed again', async () => {
+  const { see, tap, submit } = await checkOut(points(56, { goods_arr: [{ goods_id: 56, sku_id: 0, count: 9 }] }))
+  await submit()
+  await see('剩余积分不足，请先充值？')
+  await tap('取消')
+  changeBalance(people.get(1)!, 'points', 99_999, '积分充值')
+  await submit()
+  await see('请输入支付密码')
 })
 
 test.each([

@@ -29,18 +29,21 @@ export function useCheckout(purchase: Purchase) {
   const { submit, busy } = useSubmit(async () => {
     if (leaveAgain.value) return leaveAgain.value()
     if (order.value) return pay()
+    // Points that were just bought may have arrived since.
+    if (lacksPoints()) await preview.again()
     const { data, state } = preview
     if (state === 'reading') return toast('点太快了，请休息一下')
     if (state === 'failed' || !data) return toast('订单信息获取失败，请返回重试')
     if (!data.address?.name) return toast('请先选择收货地址')
     if (data.no_deliver === 1) return toast('当前地址不支持配送')
-    if (purchase.source === 'integral' && missingPoints(data)) return void offerRecharge(missingPoints(data))
+    if (lacksPoints()) return void offerRecharge(missingPoints(data))
     if (data.show_daili_popup === 1) return void preview.askTutor()
     if (data.cloud_store_use.use_cloud_store === 1) return deliver()
     await create()
     if (order.value) await pay()
   })
   const preview = usePreview(purchase, () => isFixed())
+  const lacksPoints = () => purchase.source === 'integral' && !!preview.data && missingPoints(preview.data) > 0
 
   /** Empty for one order of each shop: only their list shows them all, and a page of one would hide the others. */
   const orderToOpen = () => (order.value!.ids.length > 1 ? '' : order.value!.ids[0]!)
