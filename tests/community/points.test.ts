@@ -4,7 +4,7 @@ import { people } from '../../sandbox'
 import { applications } from '../../sandbox/areas/community/points/applications'
 import { exchanges } from '../../sandbox/areas/community/points/exchanges'
 import { changeBalance } from '../../sandbox/core/money'
-import { pause, settle } from '../support/app'
+import { pause, restartApp, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { changeReplyOnce } from '../support/changeReply'
 import { holdUploads, photos } from '../support/pictures'
@@ -116,6 +116,14 @@ describe('an application', () => {
     expect(applications.get(4)!.files).toHaveLength(2)
     onPanel('application 4', 'Approve')
     expect(points()).toBe(1320)
+  })
+
+  test('that is being corrected is still there after the phone has ended the app', async () => {
+    const prepare = () => onPanel('application 4', 'Reject', { reason: '积分偏高' })
+    const { type } = await open('integral?id=4', { prepare })
+    await type(reasonHint, '为三位老人理发')
+    await restartApp()
+    await vi.waitFor(() => expect(field(reasonHint).value).toBe('为三位老人理发'))
   })
 })
 

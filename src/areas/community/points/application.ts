@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
@@ -15,7 +15,9 @@ export type ApplicationForm = ReturnType<typeof useApplication>
 
 /** The fields of an application for points. With an `id` they are filled from the host. */
 export function useApplication(id: string | undefined) {
-  const fields = reactive({ num: '', content: keptText(id === undefined ? 'application for points' : undefined) })
+  /** A correction's names the refused text, since after another refusal it starts anew. */
+  const subject = ref(id === undefined ? 'application for points' : undefined)
+  const fields = reactive({ num: '', content: keptText(subject) })
   const pictures = usePictures({ max: 8, pick: () => chooseImages({ count: 1, compressed: true }) })
   const saved = useRecord(() => request('social_group/applyShow', { id: id ?? '' }), {
     once: true,
@@ -24,8 +26,9 @@ export function useApplication(id: string | undefined) {
   })
   watch(
     () => saved.data!,
-    ({ apply_integral, reason, files }) => {
-      Object.assign(fields, { num: String(apply_integral ?? ''), content: reason ?? '' })
+    ({ apply_integral, reason, files, status_desc }) => {
+      if (status_desc) subject.value = `application for points ${id} ${reason}`
+      Object.assign(fields, { num: String(apply_integral ?? ''), content: fields.content || (reason ?? '') })
       pictures.reset(files ?? [])
     },
   )
@@ -63,7 +66,7 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
     // It may have been filed: the records tell.
     {
       once: true,
-      input: () => (!id || saved.data || saved.failed) && [id ? fields : fields.num, pictures.tiles],
+      input: () => (!id || saved.data || saved.failed) && [fields.num, pictures.tiles],
       confirmsResend: !id,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },
