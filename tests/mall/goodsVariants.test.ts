@@ -219,14 +219,16 @@ describe('red-packet goods', () => {
     expect([currentTag(), screen.getAllByLabelText(/^修改数量/).at(-1)!.textContent]).toEqual(['2把家用', '3'])
   })
 
-  test('a login resets the quantity to the first enabled tag and does not ask for the packet again', async () => {
+  test('a login on the way to the checkout keeps the chosen quantity and does not ask for the packet again', async () => {
     const { press, tap, sentTo } = await open('hbhl')
     await press('立即购买')
     await tap('5把送礼')
     await press('立即购买')
     await tap('已阅读并同意')
     await tap('微信登录')
-    await vi.waitFor(() => expect([currentTag(), quantity()]).toEqual(['2把家用', '2']))
+    await vi.waitFor(() => expect(sentTo('goods/detail')).toHaveLength(2))
+    await settle()
+    expect([currentTag(), quantity()]).toEqual(['5把送礼', '5'])
     expect(sentTo('goods_redbag_hl/goodsAmount')).toHaveLength(1)
   })
 
