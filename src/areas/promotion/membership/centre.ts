@@ -37,5 +37,5 @@ export function useMemberCentre() {
     if (state === 'claimable') return { text: '去领取', run: claimGift }
     return state && { text: '已领取', run: () => toast('您已经领取过了哦') }
   })
-  return { home, draw, gift, asksToDraw, nextStep, openPurchase, claimGift }
+  return { home, draw, gift, asksToDraw, nextStep, claimGift }
 }
