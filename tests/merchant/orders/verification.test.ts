@@ -34,6 +34,12 @@ test.each([
   expect(document.querySelector(`img[src$="business/${stamp}.png"]`)).not.toBeNull()
 })
 
+test('the question about an order that is to be paid in the store names what to collect', async () => {
+  const { see, tap } = await inStore(scanned(3032))
+  await tap('确认核销')
+  await see('顾客尚未付款，请先收款￥88.00。请确认是否核销？')
+})
+
 test("the store's order can't be verified from the online shop", async () => {
   const { see, tap } = await inOnlineShop(scanned(3031))
   await tap('确认核销')
