@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { roomOf } from '../../../sandbox/areas/live/rooms'
-import { goodsNamed } from '../../../sandbox/areas/mall/goods'
+import { goodsNamed, goodsOnSale } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
@@ -45,4 +45,15 @@ test('a removal asks first; without an answer the shelf is read again and the co
   expect(onRemoved).toHaveBeenCalledOnce()
   await app.tap('删除')
   await app.see('请先选择商品')
+})
+
+test('a shelf that the host sends in several pages is shown whole', async () => {
+  await openApp('#/pages/Live/goods-delete?live_id=1001', {
+    as: shopper,
+    prepare() {
+      const goods = goodsOnSale().slice(0, 21)
+      roomOf({ id: 1 }).shelf = goods.map(({ id }) => ({ goodsId: id, isTop: false, isExplained: false }))
+    },
+  })
+  await vi.waitFor(() => expect(document.querySelectorAll('[role=checkbox]')).toHaveLength(21))
 })

@@ -66,7 +66,7 @@ export const roomActions = {
     return null
   },
   'live_new/goodsIndex': ({ live_id, page }, { origin }) =>
-    pageOf(shelfView(rooms.get(live_id) ?? refuse('直播间不存在'), origin), page, 100),
+    pageOf(shelfView(rooms.get(live_id) ?? refuse('直播间不存在'), origin), page),
 
   'live_new/share': ({ live_id }) => {
     const latest = runningLive(live_id) ?? lives.all.findLast(({ roomId }) => String(roomId) === live_id)

@@ -3,6 +3,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { coalesce } from '@/common/data/coalesce'
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
+import { readShelf } from '../shelf/read'
 import { useChannel } from './channel'
 import { useChat } from './chat'
 import { useGiftEffects, useGiftStreak } from './giftDisplay'
@@ -44,11 +45,7 @@ export function useRoom({ role, liveId, onRecordRefused, onRankingRefused }: Roo
     { flush: 'sync' },
   )
 
-  const shelf = useRecord(() => request('live_new/goodsIndex', { live_id: liveId() }), {
-    once: true,
-    silent: true,
-    immediate: false,
-  })
+  const shelf = useRecord(() => readShelf(liveId()), { once: true, silent: true, immediate: false })
 
   const streak = useGiftStreak()
   const effects = useGiftEffects(() => toggleShow.value)
