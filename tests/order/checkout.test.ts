@@ -249,6 +249,16 @@ test('a low balance leads to the top-up, and from there to the order', async () 
   await at(/invest\?num=[\d.]+&oid=\d+$/)
 })
 
+test('a top-up that the host hears of while the checkout is open is in the balance that can pay', async () => {
+  const { see, submit } = await checkOut(buy([35]))
+  await see(/^合计：/)
+  const { readNews } = await import('@/common/data/current')
+  changeBalance(people.get(1)!, 'balance', 10_000_000, '能量充值')
+  readNews()
+  await submit()
+  await see('(100520.00)')
+})
+
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {
   const { see, tap, submit, typeDigits, sentTo } = await checkOut()
   nextCall('order/canPayType', { does: 'code', msg: '系统繁忙' })

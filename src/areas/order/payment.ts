@@ -16,9 +16,6 @@ export interface PaymentTarget {
   amount: Id
   /** The points that a points order costs in addition. */
   points?: Id
-  /** The user's balances, where the page has fresher ones than the money record. */
-  balance?: string
-  promotion?: string
 }
 
 /** How payments name an order, wherever it is paid. */
@@ -78,8 +75,7 @@ export function useOrderPayment(
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
     // The sheet preselects a balance that covers the amount.
-    const fresh = target.balance === undefined ? await freshMoney.current() : undefined
-    const { balance = fresh?.balance, promotion = fresh?.promotion } = target
+    const { balance, promotion } = (await freshMoney.current()) ?? {}
     return payment.pay({ money, balance, promotion, payTypes: data.can_pay_type, orders })
   })
   return {

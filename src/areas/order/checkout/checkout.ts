@@ -104,15 +104,12 @@ export function useCheckout(purchase: Purchase) {
   })
   async function pay() {
     const { main, ids, total } = order.value!
-    const { integral_amount, user_money } = preview.data!
     const outcome = await payOrder({
       table: 'order',
       id: main,
       orders: ids,
       amount: total,
-      points: purchase.source === 'integral' ? integral_amount : undefined,
-      balance: user_money.money_balance,
-      promotion: user_money.promotion,
+      points: purchase.source === 'integral' ? preview.data!.integral_amount : undefined,
     })
     switch (outcome?.end) {
       case 'paid': {
