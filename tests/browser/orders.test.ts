@@ -55,3 +55,15 @@ test('an impatient second tap does not cancel the order that has moved under the
   await buttons.tap()
   await expect.poll(() => cancelled).toBe(2)
 })
+
+test('an address picked after the phone has ended the app in the address book is the one that the order gets', async () => {
+  const { page, tap, see } = await openPhone('#/pages/template/member_center/receive-award?gift_log_id=1', {
+    as: '13800000001',
+  })
+  await tap('周小满')
+  await see('添加收货地址')
+  await page.reload()
+  await tap('周爸爸')
+  await see('提交订单')
+  await see('周爸爸')
+})

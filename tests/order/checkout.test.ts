@@ -10,7 +10,7 @@ import { changeReplyOnce } from '../support/changeReply'
 import { nextCall } from '../support/presets'
 
 const [honey, grapes, tea] = [1, 2, 13]
-const buy = (goods: number[], more: Partial<Purchase> = {}) => ({
+const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
   source: 'mall',
   buy_type: 'now',
   goods_arr: goods.map(goods_id => ({ goods_id, sku_id: 0, count: 2 })),

@@ -72,19 +72,18 @@ export interface Purchase {
   /** The warehouse that a stock purchase fills. */
   cloud_store_id?: Id
   goods_arr: { goods_id: Id; sku_id: Id; count: Id }[]
-  /** What the buyer has entered at the checkout. Phones end the app while he looks an address up elsewhere. */
-  address_id?: Id
-  messages?: Record<number, string>
   /** The id of the order created from it; empty for several, or if it was submitted but no reply came. */
   ordered?: Id
 }
 
-/** The host chooses the fields that are left out. */
-export interface PreviewRequest extends Omit<Purchase, 'messages'> {
+/** What the buyer chooses at the checkout. The host chooses the fields that are left out. */
+export interface CheckoutChoices {
+  address_id?: Id
   /** 0: none. */
   coupon_user_id?: Id
   use_cloud_store?: 0 | 1
 }
+export type PreviewRequest = Purchase & CheckoutChoices
 
 /** The priced order, before it is submitted. Amounts are in yuan. */
 export interface Preview {

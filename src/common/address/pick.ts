@@ -1,7 +1,7 @@
 import type { Address } from '@/areas/order/address/api'
 import { request, type Id } from '@/config/request'
 import { listen } from '@/kit/events'
-import { openForResult } from '@/kit/pages'
+import { openForResult, usePage } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
 import { meansSame } from '../data/edits'
 
@@ -15,6 +15,24 @@ declare module '@/kit/events' {
 }
 
 type Picked = Address | { id: '' }
+
+let latePick: Address | undefined
+
+/**
+ * For the address book. Phones end the app while its user copies a new address elsewhere; the book then comes back alone,
+ * and the page that wants the address opens again only when it closes.
+ */
+export function useLatePick() {
+  const page = usePage()
+  return (address: Address) => void (latePick = page.below ? undefined : address)
+}
+
+/** For the setup of a page that calls `pickAddress`: what was picked before the page came back. */
+export function takeLatePick() {
+  const picked = usePage().below ? undefined : latePick
+  latePick = undefined
+  return picked
+}
 
 /** The address as the book has it now, unless it is still the same. Its `id` is empty if it was deleted. */
 async function changeOf(shown: { id: Id }): Promise<Picked | undefined> {

@@ -8,7 +8,7 @@ import { giftDraw, giftWins } from '../../../sandbox/areas/promotion/membership/
 import { advanceRefund, isMember, memberships } from '../../../sandbox/areas/promotion/membership/members'
 import { bills } from '../../../sandbox/core/money'
 import { isAt } from '../../support/address'
-import { openApp, pause, settle, shopper } from '../../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../../support/app'
 import { owned } from '../../support/balances'
 import { loseReply, refuseOnce } from '../../support/presets'
 import { pullDown } from '../../support/steps'
@@ -140,6 +140,18 @@ describe('claiming the gift', () => {
     back()
     await tap('已领取')
     await see('您已经领取过了哦')
+  })
+
+  test('the picked address and the message outlast an app that the phone ends', async () => {
+    const { see, tap, type } = await openClaim()
+    await tap('收货地址')
+    await tap('外婆')
+    await type('在这里写下你的备注信息', '周末送')
+    await see('外婆')
+    const reloaded = await restartApp()
+    await reloaded.tap('提交订单')
+    await reloaded.see('支付成功')
+    expect(giftOrders()).toMatchObject([{ message: '周末送', to: { name: '外婆' } }])
   })
 
   test('a claim whose reply is lost returns to the centre, which shows it as done', async () => {

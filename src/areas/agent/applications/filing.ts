@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { getUserInfo } from '@/common/app/comjs'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
@@ -25,6 +26,7 @@ export function useFiling(showAddresses: () => void) {
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
   if (page.data) values.goods_count = String(page.data.count)
+  const restore = useKeptForm(values)
 
   const saved = bid ? useApplication(bid, { once: true }) : undefined
   const goods = (): { goods_id: Id; sku_id: Id } => ({
@@ -44,6 +46,7 @@ export function useFiling(showAddresses: () => void) {
     application => {
       fields.fill(application!)
       placeholderPrice = [1, 2].includes(application!.status) ? undefined : values.shengou_price
+      restore()
       void band.load()
     },
   )

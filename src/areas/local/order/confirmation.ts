@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { floorCents, toDecimal } from '@/common/money'
 import { request } from '@/config/request'
@@ -59,11 +60,11 @@ export function useConfirmation() {
   const reset_discount = (rows: Deduction[]) =>
     (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))
 
-  // After a refusal: a coupon may have been used on another phone. What the buyer has chosen stays where it can.
+  // A coupon may have been used on another phone. What the buyer has chosen stays where it can.
   watch(
     () => record.data,
-    (now, before) => {
-      if (!now || !before) return
+    now => {
+      if (!now) return
       const { coupon_arr } = now.shop_list
       if (!coupon_arr.some(({ id }) => String(id) === String(pickedCoupon.value?.id))) pickedCoupon.value = undefined
       const chosen = recalculated.value?.rows
@@ -88,6 +89,7 @@ export function useConfirmation() {
   }
 
   const payType = ref(1)
+  useKeptForm(reactive({ payType, pickedCoupon, recalculated }))
   async function showActionSheet() {
     payType.value = (await actionSheet(payModes)) ?? payType.value
   }

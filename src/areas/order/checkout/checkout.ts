@@ -1,17 +1,19 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
+import { takeLatePick } from '@/common/address/pick'
 import { isAmount } from '@/common/money'
 import { byPlatform, usePayment } from '@/common/money/payment'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered, type Id } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
-import type { Purchase } from '../api'
+import type { CheckoutChoices, Purchase } from '../api'
 import { useOrderPayment } from '../payment'
 import { showUnpaid } from '../unpaid'
 import { usePreview } from './preview'
@@ -23,8 +25,15 @@ export function useCheckout(purchase: Purchase) {
   const page = usePage<'pages/order/confirmation_of_order'>()
   const { leave, leaveAgain } = useLeave('pages/order/pay_result')
   const order = shallowRef<{ ids: number[]; main: number; total: string }>()
-  /** The buyer's message for each shop. */
-  const messages = reactive((purchase.messages ??= {}))
+  const entered = reactive({
+    /** The buyer's message for each shop. */
+    messages: {} as Record<number, string>,
+    choices: {} as CheckoutChoices,
+  })
+  useKeptForm(entered)
+  const { messages, choices } = entered
+  const latePick = takeLatePick()
+  if (latePick) choices.address_id = latePick.id
 
   const { submit, busy } = useSubmit(async () => {
     if (leaveAgain.value) return leaveAgain.value()
@@ -42,27 +51,18 @@ export function useCheckout(purchase: Purchase) {
     await create()
     if (order.value) await pay()
   })
-  const preview = usePreview(purchase, () => isFixed())
+  const preview = usePreview(purchase, choices, () => busy.value || !!order.value)
   const lacksPoints = () => purchase.source === 'integral' && !!preview.data && missingPoints(preview.data) > 0
 
   /** Empty for one order of each shop: only their list shows them all, and a page of one would hide the others. */
   const orderToOpen = () => (order.value!.ids.length > 1 ? '' : order.value!.ids[0]!)
 
-  /**
-   * Stores the purchase with what has been entered, or with its order's id, so that a restart opens that order instead of
-   * creating another.
-   */
+  /** Stores the order's id with the purchase, so that a restart opens that order instead of creating another. */
   function remember(ordered?: number | '') {
     // The next user's login has removed the purchase, and the submit that waited for a login ends only then.
     if (!storedPurchase()) return
     // Without its goods it fits in their place, even on a phone whose storage is full.
     storage.set('orderGoodsArr', ordered === undefined ? purchase : { ...purchase, goods_arr: [], ordered })
-  }
-  const isFixed = () => busy.value || !!order.value
-  watch(messages, () => isFixed() || remember())
-  function deliverTo(address_id: Id) {
-    purchase.address_id = preview.wanted.address_id = address_id
-    if (!isFixed()) remember()
   }
   async function create() {
     const { order_key, shop_list } = preview.data!
@@ -163,12 +163,11 @@ export function useCheckout(purchase: Purchase) {
     preview,
     order,
     messages,
-    deliverTo,
     submit,
     payment,
     delivery,
     /** The order can no longer be edited. */
-    fixed: computed(isFixed),
+    fixed: computed(() => busy.value || !!order.value),
     busy: computed(() => busy.value && ![payment, delivery].some(({ sheet, keypad }) => sheet || keypad)),
   })
 }

@@ -5,18 +5,16 @@ import { useNotice } from '@/common/navigation/notice'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
-import type { Preview, PreviewRequest, Purchase } from '../api'
+import type { CheckoutChoices, Preview, Purchase } from '../api'
 import { sendToTutor } from './partners'
 
 /**
  * The priced order, reloaded each time the page is shown and after each change. The old figures stay while new ones
  * load. Once `fixed` is true, it is no longer reloaded.
  */
-export function usePreview(purchase: Purchase, fixed: () => boolean) {
+export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: () => boolean) {
   const page = usePage()
   const notice = useNotice()
-  const { messages: _, ...asked } = purchase
-  const wanted = reactive<PreviewRequest>(asked)
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
   let reads = 0
@@ -29,7 +27,7 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
       const known = await user
       if (requestId !== reads) return
       if (known && known.code !== 200) return void fail(known.msg)
-      const reply = await request('order/confirmShow', wanted, { json: true, isReturn: 1 })
+      const reply = await request('order/confirmShow', { ...purchase, ...choices }, { json: true, isReturn: 1 })
       if (requestId !== reads) return
       if (reply.code === 10100) {
         state.value = 'failed'
@@ -65,14 +63,14 @@ export function usePreview(purchase: Purchase, fixed: () => boolean) {
     })
 
   return reactive({
-    wanted,
+    choices,
     data,
     state,
     askTutor,
     again: () => read(getUserInfo()),
-    change(choice: Pick<PreviewRequest, 'coupon_user_id' | 'use_cloud_store'>) {
+    change(choice: CheckoutChoices) {
       if (fixed()) return
-      Object.assign(wanted, choice)
+      Object.assign(choices, choice)
       void read()
     },
   })

@@ -5,7 +5,6 @@ const purchaseShape = recordWith({
   source: isText,
   buy_type: oneOf('now', 'cart'),
   goods_arr: listOf(recordWith({ goods_id: isTextOrNumber, count: isTextOrNumber })),
-  messages: optional(recordWith()),
   ordered: optional(isTextOrNumber),
 })
 

@@ -1,4 +1,3 @@
-import type { Address } from '@/areas/order/address/api'
 import type { Id, PageOf } from '@/config/request'
 import type { Participant } from '../people'
 
@@ -109,7 +108,4 @@ export interface GroupPurchase {
   sname: string
   simg: string
   pid: Id
-  /** What the user has entered since. Phones end the app while he looks an address up elsewhere. */
-  address?: Address | { id: '' }
-  message?: string
 }

@@ -1,6 +1,8 @@
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import type { Address } from '@/areas/order/address/api'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
-import { pickAddress } from '@/common/address/pick'
+import { pickAddress, takeLatePick } from '@/common/address/pick'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents } from '@/common/money'
@@ -8,17 +10,12 @@ import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request, Unanswered, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
-import { isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
+import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { GroupPurchase } from './api'
 
 // An empty price would count as 0, and go out as a free join.
-const purchaseShape = recordWith({
-  gprice: price => typedCents(String(price)) !== undefined,
-  pid: isTextOrNumber,
-  address: optional(recordWith({ id: isTextOrNumber })),
-  message: optional(isText),
-})
+const purchaseShape = recordWith({ gprice: price => typedCents(String(price)) !== undefined, pid: isTextOrNumber })
 
 /** What the goods page has handed over. It stays until the page closes: a phone may reload the app during a payment. */
 export function useGroupPurchase() {
@@ -27,9 +24,9 @@ export function useGroupPurchase() {
 }
 
 /** The default address, or the one that the user has picked instead. */
-function useDeliveryAddress(last: GroupPurchase['address']) {
+function useDeliveryAddress() {
   const book = useRecord(() => request('user_address/index', {}, { method: 'GET' }))
-  const picked = shallowRef(last)
+  const picked = shallowRef<Address | { id: '' }>()
   const address = computed(() => {
     const list = book.data?.list ?? []
     const chosen = picked.value ?? list.find(({ is_default }) => is_default) ?? list[0]
@@ -57,13 +54,11 @@ async function isComplete(pin_init_id: Id) {
 }
 
 /** Joining a group: the address, the buyer's message and the payment. */
-export function useJoin(purchase: GroupPurchase) {
-  const { pid, gprice } = purchase
-  const { address, picked, changeAddress } = useDeliveryAddress(purchase.address)
-  const message = ref(purchase.message ?? '')
-  watch([picked, message], () =>
-    storage.set('ypjzGoodsInfo', { ...purchase, address: picked.value, message: message.value }),
-  )
+export function useJoin({ pid, gprice }: GroupPurchase) {
+  const { address, picked, changeAddress } = useDeliveryAddress()
+  const message = ref('')
+  useKeptForm(reactive({ picked, message }))
+  picked.value = takeLatePick() ?? picked.value
   const money = useFreshMoney()
   const { leave, leaveAgain } = useLeave('pages/ypjz/ypjz')
 

@@ -1,5 +1,6 @@
-import { computed, ref, shallowRef } from 'vue'
-import { pickAddress } from '@/common/address/pick'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { pickAddress, takeLatePick } from '@/common/address/pick'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -23,6 +24,8 @@ export function useGiftClaim(gift_log_id: string) {
 
   /** An empty address book reports an empty `id`. That is sent too, and the host answers it. */
   const picked = shallowRef<GiftClaim['address']>()
+  useKeptForm(reactive({ picked, message }))
+  picked.value = takeLatePick() ?? picked.value
   const address = computed(() => picked.value ?? (claim.data?.address?.id ? claim.data.address : undefined))
   async function changeAddress() {
     const choice = await pickAddress('order', address.value)

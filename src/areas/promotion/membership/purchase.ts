@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useWait } from '@/common/app/timers'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
@@ -11,6 +12,7 @@ export function useMembershipPurchase() {
   const page = usePage<'pages/template/member_center/openvip'>()
   const wait = useWait()
   const form = reactive({ code: page.query.default_invitation_code ?? '', realname: '', isAgreed: false })
+  useKeptForm(form)
   const showsFailure = ref(false)
 
   const payment = usePayment({
