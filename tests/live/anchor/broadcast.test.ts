@@ -121,6 +121,21 @@ test('leaving while the start is under way leaves no live and no camera', async 
   expect(pusher()).toMatchObject(released)
 })
 
+test('a start that is answered under another page, such as that of a tapped push, puts nobody on the air', async () => {
+  const app = await openAnchorPage()
+  await app.see('阿岚请你喝杯茶')
+  const reply = holdReply('live_new/start')
+  await app.tap('开始直播')
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeTruthy())
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/chat/message/messageDetail', { id: 1 })
+  await reply.deliver()
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeUndefined())
+  app.back()
+  await app.tap('开始直播')
+  await app.see('分享')
+})
+
 test('after a lost answer to the start the running live can be ended, and the console is ready for a new one', async () => {
   const app = await openAnchorPage('index', {
     prepare: () => nextCall('live_new/start', { does: 'http502' }),

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
+import { useOnTop } from '@/common/navigation/onTop'
 import { TXIM } from '@/common/tim'
 import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
@@ -30,6 +31,7 @@ interface BroadcastOptions {
 /** A live from its anchor's side: going on the air, pausing, and every way in which it ends. */
 export function useBroadcast({ source, onStop }: BroadcastOptions) {
   const page = usePage()
+  const isOnTop = useOnTop()
   const { leave } = useLeave()
   const notice = useNotice()
   const isStart = ref(false)
@@ -73,6 +75,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     if (!(await setup.repeatScope())) return
     const { code, msg, data } = await request('live_new/start')
     if (code !== 200) return toast(msg)
+    // Nobody goes on the air under a page, such as that of a push that was tapped meanwhile.
+    if (!isOnTop()) return giveUpLive()
     if (!(await pusher.start(data.push_url))) {
       giveUpLive()
       if (!page.isClosed) toast('发生未知错误，请联系客服解决')
