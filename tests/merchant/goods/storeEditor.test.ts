@@ -205,17 +205,25 @@ test('after a lost answer, a save puts back nothing that was sold since', async 
   expect(services.get(9001)!.skus[0]!.stock).toBe(28)
 })
 
-test('sub-pages that answer with nothing leave their fields as they were', async () => {
-  const app = await inStore(editService, () => (services.get(9001)!.keywords = '下午茶 '))
+test("a service's keywords, remark, details and rules can be removed", async () => {
+  const app = await inStore(editService, () => {
+    const service = services.get(9001)!
+    Object.assign(service, { keywords: '下午茶 ', groups: service.groups.slice(1), rules: service.rules.slice(1, 2) })
+  })
   await app.tap('关键词')
   await app.press('删除下午茶')
   await app.tap('完成')
   await app.tap('备注')
   await user.clear(await screen.findByPlaceholderText('请输入备注'))
   await app.tap('完成')
+  for (const row of ['详情', '使用规则']) {
+    await app.tap(row)
+    await app.tap('删除')
+    await app.tap('保存')
+  }
   await submit(app)
   await app.see('修改成功')
-  expect(services.get(9001)).toMatchObject({ keywords: '下午茶 ', remark: expect.stringContaining('苍山') })
+  expect(services.get(9001)).toMatchObject({ keywords: '', remark: '', groups: [], rules: [] })
 })
 
 test('an online goods with SKUs comes back from an edit as it was, apart from the edit', async () => {
