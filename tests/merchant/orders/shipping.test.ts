@@ -119,12 +119,13 @@ test('without companies no parcel is added: the button asks for them again', asy
   expect((await cards(1))[0]!.textContent).toContain('顺丰速运')
 })
 
-test('the parcels of a shop without a default address have no place of dispatch', async () => {
+test('an order of one line needs only its number, and without a default address has no place of dispatch', async () => {
   const app = await inOnlineShop(form, () => {
     shopAddresses.get(1)!.is_default = 2
     keepOneLine()
   })
-  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
+  await app.see(/古树普洱/)
+  await user.type((await cards(1))[0]!.querySelector('input')!, 'SF100200300')
   await app.tap('发货')
   await app.see('发货成功')
   expect(app.sentTo(ship)[0]!.data![0]).not.toHaveProperty('place')

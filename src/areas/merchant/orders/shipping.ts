@@ -85,7 +85,11 @@ export function useShipping() {
 
   const parcels = reactive<ParcelDraft[]>([])
   let lastKey = 0
-  const appendParcel = () => void parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '' })
+  function appendParcel() {
+    const lines = consignment.data?.item ?? []
+    const goods = lines.length === 1 ? lines[0] : undefined // nothing to choose
+    parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '', goods })
+  }
   const firstLoad = dispatch.load().then(() => dispatch.data && appendParcel())
 
   const { submit: addParcel } = useSubmit(async () => {
