@@ -176,6 +176,14 @@ describe('a service', () => {
     }
   })
 
+  test('without contents or rules still shows its remark', async () => {
+    const { see, gone } = await openApp('#/pages/around/goodsInfo?id=9003', {
+      prepare: () => Object.assign(services.get(9003)!, { remark: '仅限工作日', rules: [] }),
+    })
+    await see('仅限工作日')
+    await gone('使用规则')
+  })
+
   test("that is sold out passes a quantity of 0, and the buyer reads the host's answer", async () => {
     const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })
     await tap('生成订单')
