@@ -1,3 +1,4 @@
+import { computed, ref } from 'vue'
 import { phone } from './native'
 
 /*
@@ -228,12 +229,27 @@ export const previewImages = (images: string[], at = 0, menu?: string[] | ((inde
   })
 /** Settles when the sound has ended. */
 export const playSound = (src: string) => phone.ask('sound', { src })
+
+const voices = ref(0)
+const endVoice = () => void voices.value--
+/** A voice is being played or recorded, which any other sound would spoil. */
+export const isVoiceOn = computed(() => voices.value > 0)
 /** Plays one sound in place of the last. Settles when it has ended or was stopped. */
-export const startPlayback = (src: string) => phone.ask('startPlayback', { src })
+export function startPlayback(src: string) {
+  voices.value++
+  return phone.ask('startPlayback', { src }).finally(endVoice)
+}
 export const stopPlayback = () => phone.ask('stopPlayback', {})
 /** Settles once the microphone records: AAC on a phone, the browser's own format elsewhere. */
-export const startRecording = () => phone.ask('startRecording', {})
-export const stopRecording = () => phone.ask('stopRecording', {})
+export function startRecording() {
+  voices.value++
+  return phone.ask('startRecording', {}).catch(error => {
+    endVoice()
+    throw error
+  })
+}
+export const stopRecording = () => phone.ask('stopRecording', {}).finally(endVoice)
+
 /** In the phone's document viewer; a browser saves the file under `name`. */
 export const openDocument = (url: string, name?: string) => phone.ask('openDocument', { url, name })
 /** Stores a file under its name among the app's own, where it outlives a restart. Returns its full path. */

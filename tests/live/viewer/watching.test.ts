@@ -231,6 +231,17 @@ describe('in the room', () => {
     await vi.waitFor(() => expect(location.hash).toContain('Live/play'))
   })
 
+  test('the floating stream is silent while a voice message is recorded', async () => {
+    await openRoom()
+    await openOver('/pages/template/address/add_address')
+    const isMuted = () => screen.getByRole('button', { name: '回到直播间' }).querySelector('video')!.muted
+    const { startRecording, stopRecording } = await import('@/kit/device')
+    await startRecording()
+    await vi.waitFor(() => expect(isMuted()).toBe(true))
+    await stopRecording()
+    await vi.waitFor(() => expect(isMuted()).toBe(false))
+  })
+
   test('a sign-in stays until it is signed, and the newest one is signed', async () => {
     const app = await openRoom(2702)
     const newer = signIns.add({ historyId: app.live.id, signed: [] })

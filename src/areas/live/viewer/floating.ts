@@ -1,7 +1,7 @@
 import { useDocumentVisibility, useEventListener } from '@vueuse/core'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { mayCloseAbove } from '@/common/data/unsaved'
-import { floatVideo, lacksOverlayPermission, openOverlaySettings } from '@/kit/device'
+import { floatVideo, isVoiceOn, lacksOverlayPermission, openOverlaySettings } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { layers } from '@/kit/layers'
 import { phone } from '@/kit/native'
@@ -37,8 +37,8 @@ export function useFloatingWindow(src: () => string) {
   /** Something is open on the page that the window would cover, such as the keypad of a payment. */
   const isInTheWay = computed(() => layers.some(({ page: id }) => id === undefined || id === topPage.value?.id))
 
-  const isMuted = ref(false)
-  const checkSound = () => (isMuted.value = recordingRoutes.includes(topPage.value?.route) || isTopPagePlaying())
+  const isOutplayed = ref(false)
+  const checkSound = () => (isOutplayed.value = recordingRoutes.includes(topPage.value?.route) || isTopPagePlaying())
   useEventListener(document, ['play', 'pause', 'emptied'], checkSound, { capture: true })
   watch(topPage, checkSound, { flush: 'post' })
 
@@ -52,7 +52,7 @@ export function useFloatingWindow(src: () => string) {
   return {
     isOverPages: computed(() => mayFloat.value && isCovered.value && !isDismissed.value && !isOverApps.value),
     isInTheWay,
-    isMuted,
+    isMuted: computed(() => isOutplayed.value || isVoiceOn.value),
     dismiss: () => (isDismissed.value = true),
     returnToRoom: async () => (await mayCloseAbove(page)) && closePage(page, 0),
   }
