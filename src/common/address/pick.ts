@@ -1,5 +1,6 @@
 import type { Address } from '@/areas/order/address/api'
 import { request, type Id } from '@/config/request'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import { listen } from '@/kit/events'
 import { openForResult, usePage } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
@@ -48,6 +49,7 @@ async function changeOf(shown: { id: Id }): Promise<Picked | undefined> {
  * with undefined. `shown` was picked before: once it is corrected or deleted there, it needn't be picked again.
  */
 export async function pickAddress(source = 'order', shown?: { id: Id }): Promise<Picked | undefined> {
+  if (isRepeatedTap()) return undefined // a slow double tap on the address in the book, which has just closed
   let picked: Picked | undefined
   const stops = [
     listen('update_address', address => (picked = address)),
