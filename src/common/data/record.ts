@@ -31,6 +31,8 @@ export function useRecord<T>(
   const page = ownPage()
   const data = shallowRef<T>()
   const failed = ref(false)
+  /** The host's reason, if the last load failed by a refusal. */
+  const refusal = ref('')
   const isOnTop = useOnTop()
   let latestRequest = 0
   let isLoading = false
@@ -39,6 +41,7 @@ export function useRecord<T>(
     const isRetry = failed.value
     isLoading = true
     failed.value = false
+    refusal.value = ''
     if (isRetry) retryOthers()
     try {
       const reply = await repeatable(ask)
@@ -50,6 +53,7 @@ export function useRecord<T>(
         expectFill(page)
         return
       }
+      if (reply.code !== 200) refusal.value = reply.msg
       if (reply.code !== 200 && tells) toast(reply.msg)
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
@@ -69,6 +73,7 @@ export function useRecord<T>(
     // What the page has read or changed meanwhile is newer.
     if (requestId !== latestRequest || data.value !== before || reply.code !== 200 || !shape(reply.data)) return
     failed.value = false
+    refusal.value = ''
     if (!isSame(reply.data, before)) data.value = reply.data
   }
   /** Loads only if the last load failed. */
@@ -79,5 +84,5 @@ export function useRecord<T>(
   if (immediate) void load()
   const due = () => (data.value === undefined ? undefined : changesAt?.(data.value))
   keepCurrent({ refresh, reads: () => latestRequest, changesAt: due }, { once })
-  return reactive({ data, failed, load, retry, refresh })
+  return reactive({ data, failed, refusal, load, retry, refresh })
 }
