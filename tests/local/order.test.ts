@@ -178,7 +178,7 @@ describe('a service', () => {
 
   test('without contents or rules still shows its remark', async () => {
     const { see, gone } = await openApp('#/pages/around/goodsInfo?id=9003', {
-      prepare: () => Object.assign(services.get(9003)!, { remark: '仅限工作日', rules: [] }),
+      prepare: () => Object.assign(services.get(9003)!, { remark: '<p>仅限工作日</p>', rules: [] }),
     })
     await see('仅限工作日')
     await gone('使用规则')
