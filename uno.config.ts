@@ -68,7 +68,9 @@ export default defineConfig({
     'slogan-bar': '[&_h1]:(lh-5 text-center whitespace-normal break-keep)',
     /** A row in a card; its divider stops at the padding. */
     line: 'flex items-center min-h-46px border-0 border-b border-solid border-line last:border-b-0',
-    price: 'text-accent font-600 tabular-nums',
+    /** An amount, whose ￥ is drawn as narrow as a ¥. */
+    yuan: 'tabular-nums [font-variant-east-asian:proportional-width]',
+    price: 'yuan text-accent font-600',
     /** Press feedback for anything tappable. */
     tap: 'cursor-pointer select-none active:op-60 transition-opacity duration-100',
     main: `${pill} h-12 px-6 text-16px text-white bg-gradient-to-r from-coral to-accent`,

@@ -28,5 +28,5 @@ export function stepCountExactly(count: Id, by: 1 | -1, stock: number): Id {
 /** What the buttons beside the quantity field do, and the label of the minus. */
 export interface Stepper {
   step: typeof stepCount
-  minus: '-' | '－'
+  minus: '−' | '－'
 }
