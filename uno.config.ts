@@ -64,6 +64,8 @@ export default defineConfig({
     /** A white card with 12 px to the screen's edge and to the next card. */
     card: 'mx-3 mb-3 rounded-3 bg-white',
     'card-title': 'text-16px font-600',
+    /** Stands on the grey above a list of cards. */
+    'list-title': 'px-3 pt-1 pb-2.5 text-16px font-600',
     /** A `<TitleBar>` whose title has two phrases: they take a line each where one line is too short. */
     'slogan-bar': '[&_h1]:(lh-5 text-center whitespace-normal break-keep)',
     /** A row in a card; its divider stops at the padding. */
