@@ -60,7 +60,6 @@ declare module 'vue' {
     DigitKeys: typeof import('./components/pay/DigitKeys.vue')['default']
     DropDown: typeof import('./components/forms/DropDown.vue')['default']
     DropPanel: typeof import('./components/filters/DropPanel.vue')['default']
-    EmptyCheckout: typeof import('./components/order/EmptyCheckout.vue')['default']
     EventGallery: typeof import('./components/pictures/EventGallery.vue')['default']
     ExportPopup: typeof import('./components/popups/ExportPopup.vue')['default']
     FactLines: typeof import('./components/content/FactLines.vue')['default']
