@@ -188,6 +188,19 @@ describe('the page', () => {
     await see('快递：包邮')
   })
 
+  test('shows a price and a stock that have changed when the buyer returns', async () => {
+    const { see, back, tap } = await openGoods('青提', '', shopper)
+    await tap('立即购买')
+    await see(/^库存[1-9]\d*件$/)
+    await user.click((await screen.findAllByRole('button', { name: '立即购买' })).at(-1)!)
+    await isAt('order/confirmation_of_order?hid=')
+    Object.assign(goods.get(idOf('青提'))!.skus[0]!, { price: 8800, fullPrice: 9900, stock: 0 })
+    back()
+    await see('99.00')
+    await tap('立即购买')
+    await see('库存0件')
+  })
+
   test('a coupon is claimed once, and needs a login', async () => {
     const { tap, sentTo } = await openGoods('青提', '', shopper)
     await tap('去领劵')

@@ -1,9 +1,11 @@
 import { computed, reactive, ref } from 'vue'
+import { keepCurrent } from '@/common/data/current'
 import { joinRetries } from '@/common/data/retries'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
+import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
 import type { GoodsRecord } from './api'
@@ -56,6 +58,19 @@ export function useGoods(variant: GoodsVariant) {
       done?.()
     }
   }
+  /** Reads again without a sign of it: a stock that the checkout has refused would be offered again and again. */
+  async function refresh() {
+    if (!record.value) return
+    const mine = ++asked
+    const before = JSON.stringify(record.value)
+    const { code, data } = await quietly(read)
+    await slideEnd()
+    // A favourite that was set meanwhile is newer.
+    if (mine !== asked || JSON.stringify(record.value) !== before) return
+    if (code === 200 && data?.goods && JSON.stringify(data) !== before) record.value = data
+  }
+  // A scanned code would buy once more.
+  keepCurrent({ refresh, reads: () => asked }, { once: isScanToPay })
   const retryOthers = joinRetries(() => fault.value?.again && load())
   onShow(() => {
     if (reader !== session.token) void load()
