@@ -188,6 +188,18 @@ test('a correction keeps the place and time that were changed on another phone m
   expect(outings.get(3)).toMatchObject({ ...changes, name: '古城试茶' })
 })
 
+test('an activity that moves to another district needs a new place, or its attendees are led to the old one', async () => {
+  const { see, tap, sentTo } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
+  await screen.findByDisplayValue('复兴路')
+  await tap('主办市区')
+  for (const name of ['浙江省', '杭州市', '西湖区']) await user.click((await screen.findAllByText(name)).at(-1)!)
+  await tap('确定')
+  await see('浙江省-杭州市-西湖区')
+  await tap('保存')
+  await see('请选择详细地址')
+  expect(sentTo('activity_region/update')).toEqual([])
+})
+
 test('a late check-in gets its picture, and a second one is refused', async () => {
   const { see, tap } = await openApp('#/pages/spread/index', { as: member })
   await see('我要创建')
