@@ -56,6 +56,8 @@ export function useConfirmation() {
   const recalculated = shallowRef<Amounts>()
   const amounts = computed(() => recalculated.value ?? (record.data && hostAmounts(record.data)))
   const toPay = computed(() => (order.value ? floorCents(order.value.total) : (amounts.value?.toPay ?? 0)))
+  // The store may have raised the price since it was shown.
+  watch(toPay, (due, shown) => order.value && due > shown && toast('应付金额有变动，请核对后支付'))
 
   const reset_discount = (rows: Deduction[]) =>
     (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))
