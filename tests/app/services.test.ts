@@ -35,6 +35,18 @@ describe('push notices', () => {
     expect(soundsAndVoice().map(({ kind }) => kind)).toEqual(kinds)
   })
 
+  test('a notice isn’t read into a voice message that is being recorded', async () => {
+    const { push, answers, soundsAndVoice } = await open()
+    const { startRecording, stopRecording } = await import('@/kit/device')
+    answers.startRecording = answers.stopRecording = async () => {}
+    await startRecording()
+    push(arrives({ params: { ...params, is_read: 1 } }))
+    await settle()
+    expect(soundsAndVoice()).toEqual([])
+    await stopRecording()
+    await vi.waitFor(() => expect(soundsAndVoice().map(({ kind }) => kind)).toEqual(['sound', 'speak']))
+  })
+
   test('notices are read in their order, whichever chime ends first', async () => {
     const { push, answers, soundsAndVoice } = await open()
     const chimes: (() => void)[] = []

@@ -1,4 +1,5 @@
-import { notify, onPush, playSound } from '@/kit/device'
+import { until } from '@vueuse/core'
+import { isVoiceOn, notify, onPush, playSound } from '@/kit/device'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { speakAfter } from '../yuyin'
@@ -38,5 +39,10 @@ function noticeIn(content: unknown): Notice | undefined {
 function receive(notice: Notice) {
   const { title, content, is_show, is_read } = notice.params
   if (Number(is_show) === 1) notify(title, content, notice).catch(console.warn)
-  if (Number(is_read) === 1 && storage.get('isVoice') !== 'no') void speakAfter(playSound('/static/money.mp3'), content)
+  if (Number(is_read) !== 1 || storage.get('isVoice') === 'no') return
+  // A voice message that is being recorded would tell its receiver of the user's income.
+  const chime = until(isVoiceOn)
+    .toBe(false)
+    .then(() => playSound('/static/money.mp3'))
+  void speakAfter(chime, content)
 }
