@@ -20,6 +20,7 @@ test('a tag keeps its time beyond the 4.6 hours that fit into three bytes', () =
 })
 
 describe('pushing through the relay', () => {
+  const sockets: RelaySocket[] = []
   class RelaySocket {
     bufferedAmount = 0
     onopen?: () => void
@@ -31,6 +32,7 @@ describe('pushing through the relay', () => {
       close: () => void setTimeout(() => this.close()),
     }
     constructor() {
+      sockets.push(this)
       setTimeout(() => this.onopen?.())
     }
     send = (data: string | Uint8Array) => receive(this.connection, data)
@@ -78,6 +80,16 @@ describe('pushing through the relay', () => {
     await vi.advanceTimersByTimeAsync(10_000)
     restoreStream('room')
     await vi.advanceTimersByTimeAsync(10_000)
+    uplink.send(key)
+    expect(await join()).toEqual(flvOf(...uplink.configs, key))
+    expect(uplink.onLost).not.toHaveBeenCalled()
+  })
+
+  test('a connection that hangs, as after a change of the network, is replaced before the push is given up', async () => {
+    const uplink = await push(() => pushUrl('room'))
+    sockets.at(-1)!.bufferedAmount = 1e6
+    await vi.advanceTimersByTimeAsync(30_000)
+    const key = tag('video', 'key', 5, 1)
     uplink.send(key)
     expect(await join()).toEqual(flvOf(...uplink.configs, key))
     expect(uplink.onLost).not.toHaveBeenCalled()

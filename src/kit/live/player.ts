@@ -1,5 +1,5 @@
 import { chooseSource } from './sources'
-import { lostAfterMs, retryAfterMs } from './timeouts'
+import { lostAfterMs, retryAfterMs, stalledAfterMs } from './timeouts'
 
 export interface PlayOptions {
   src: string
@@ -10,8 +10,6 @@ export interface PlayOptions {
   /** The player has stopped by then. */
   onLost(): void
 }
-
-const stalledAfterMs = 6000
 
 /** Plays a stream, and asks for it again when it hasn't begun, ends or stalls. Returns what stops it. */
 export function playStream(video: HTMLVideoElement, { src, fallback, resume, onLost }: PlayOptions) {

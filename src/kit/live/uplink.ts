@@ -1,5 +1,5 @@
 import { writeTag, type Tag } from './flv'
-import { lostAfterMs, retryAfterMs } from './timeouts'
+import { lostAfterMs, retryAfterMs, stalledAfterMs } from './timeouts'
 
 /** About two seconds of the stream. Beyond that, frames are dropped rather than sent late. */
 const maxBacklog = 300_000
@@ -38,9 +38,14 @@ export function openUplink(relay: string, url: string, onLost: () => void) {
   const isFlowing = () => isReady && socket.bufferedAmount < maxBacklog
   const watchdog = setInterval(() => {
     msWithoutData = isFlowing() ? 0 : msWithoutData + 1000
-    if (msWithoutData < lostAfterMs) return
-    close()
-    if (wasReady) onLost()
+    if (msWithoutData >= lostAfterMs) {
+      close()
+      if (wasReady) onLost()
+    } else if (wasReady && msWithoutData && msWithoutData % stalledAfterMs === 0) {
+      // A phone that has left its Wi-Fi may keep the old connection open, although nothing gets through any more.
+      disconnect()
+      connect()
+    }
   }, 1000)
 
   function send(tag: Tag) {
@@ -55,12 +60,15 @@ export function openUplink(relay: string, url: string, onLost: () => void) {
     if (!needsKeyFrame) socket.send(writeTag(tag))
   }
 
-  function close() {
-    clearInterval(watchdog)
+  function disconnect() {
     clearTimeout(retry)
     isReady = false
     socket.onclose = socket.onmessage = socket.onopen = null
     socket.close()
+  }
+  function close() {
+    clearInterval(watchdog)
+    disconnect()
     settle(false)
   }
 
