@@ -5,7 +5,7 @@ import { camps } from '../../sandbox/areas/activity/camps'
 import { coupons } from '../../sandbox/areas/order/coupons'
 import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
-import { isShown, settle } from '../support/app'
+import { isShown, openApp, settle } from '../support/app'
 import { nextCall } from '../support/presets'
 import { open } from './signUpSteps'
 
@@ -159,6 +159,18 @@ describe('the detail', () => {
     await isAt('train/detail?id=2')
     await tap('立即报名')
     await isAt('train/report?id=2&fee=199.00&cid=')
+  })
+
+  test('a guest who is in the camp already sees so when he logs in, before any form', async () => {
+    const { see, gone, tap, sentTo } = await openApp('#/pages/train/detail?id=1')
+    await tap('立即报名')
+    await tap('已阅读并同意')
+    await tap('微信登录')
+    await see('已报名')
+    await gone('立即报名')
+    await settle()
+    expect(sentTo('coupon/index')).toEqual([])
+    await isAt('train/detail?id=1')
   })
 
   test.each([

@@ -22,8 +22,10 @@ export function useMemberCentre() {
   }
 
   function claimGift() {
-    if (giftStateOf(home.data) !== 'claimable')
-      return toast(home.data!.vip_info ? '您已经领取过了,不能重复领取' : '请先开通会员')
+    const state = giftStateOf(home.data)
+    // Another membership wouldn't bring a former member his gift again.
+    if (state !== 'claimable')
+      return toast(state === 'claimed' || home.data!.vip_info ? '您已经领取过了,不能重复领取' : '请先开通会员')
     draw.showsWin = false
     void openPage('pages/template/member_center/receive-award', { gift_log_id: home.data!.win_gift!.gift_log_id })
   }

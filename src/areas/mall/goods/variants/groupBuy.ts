@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
+import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -33,7 +34,9 @@ export function useGroupBuyVariant() {
     },
   )
 
-  function join({ goods, shop }: GoodsRecord) {
+  async function join({ goods, shop }: GoodsRecord) {
+    // A guest may have joined already, which the page shows once he has logged in.
+    if (!(await requireLogin())) return
     const end = pinDetail.data!.exprie_ts
     // Whoever follows an invitation late would type an address before the host refuses him.
     if (end > 0 && end * 1000 <= Date.now()) return toast('拼团已结束')
