@@ -93,7 +93,7 @@ describe('a service', () => {
 
   test("can't be committed before its prices are there", async () => {
     const app = await openConfirmation(9001, { prepare: () => refuseOnce('nearby_order/nearByConfirmOrder', '繁忙') })
-    await app.see('没有加载出来')
+    await app.see('重新加载')
     expect(shownTexts('去支付')).toEqual([])
     await app.tap('重新加载')
     await app.see('去支付')
