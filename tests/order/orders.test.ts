@@ -5,6 +5,7 @@ import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, restartApp, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
@@ -175,8 +176,9 @@ describe('the other buttons of a row', () => {
     await press(mine[0]!, '取消订单')
     await see('订单处理中')
     await lists(mine)
-    nextCall('order_operate/cancleOrder', { does: 'delay', ms: 100 })
+    const reply = holdReply('order_operate/cancleOrder') // a loaded machine may take long over three clicks
     await user.tripleClick(within(await card(mine[0]!)).getByText('取消订单'))
+    await reply.deliver()
     await lists([mine[1]])
     expect(sentTo('order_operate/cancleOrder')).toHaveLength(2)
   })
