@@ -249,7 +249,7 @@ test('a low balance leads to the top-up, and from there to the order', async () 
   await at(/invest\?num=[\d.]+&oid=\d+$/)
 })
 
-test('a top-up that the host hears of while the checkout is open is in the balance that can pay', async () => {
+test('a top-up that the host hears of while the checkout or the payment sheet is open counts at once', async () => {
   const { see, submit } = await checkOut(buy([35]))
   await see(/^合计：/)
   const { readNews } = await import('@/common/data/current')
@@ -257,6 +257,9 @@ test('a top-up that the host hears of while the checkout is open is in the balan
   readNews()
   await submit()
   await see('(100520.00)')
+  changeBalance(people.get(1)!, 'balance', 100, '能量充值')
+  readNews()
+  await see('(100521.00)')
 })
 
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {

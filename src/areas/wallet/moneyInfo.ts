@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import { onNews } from '@/common/data/current'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
-import { listen } from '@/kit/events'
+import { listen, publish } from '@/kit/events'
 import { onShow } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
@@ -36,6 +36,7 @@ export async function getMoneyInfo() {
     shownRequest = requestId
     moneyInfo.value = reply.data
     storage.set('moneyInfo', reply.data)
+    publish('balancesRead', reply.data)
   }
   return reply
 }
@@ -63,7 +64,9 @@ export function useFreshMoney() {
     read,
     /** The last read's record. One cached before isn't returned: it could rule out a balance that has grown. */
     async current() {
-      return (await Promise.race([reading, promiseTimeout(patience)])) ? moneyInfo.value : undefined
+      const last = reading
+      void read() // money may have arrived since: the sheet that opens meanwhile takes it over
+      return (await Promise.race([last, promiseTimeout(patience)])) ? moneyInfo.value : undefined
     },
   }
 }

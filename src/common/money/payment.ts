@@ -13,6 +13,13 @@ import { toastIfLost } from '../data/lost'
 import { confirmResend } from '../data/resend'
 import { mayBePaid, notePayment } from './unsettled'
 
+declare module '@/kit/events' {
+  interface Events {
+    /** The host has told the energy balance and the energy income. */
+    balancesRead: Record<'balance' | 'promotion', string | number>
+  }
+}
+
 /**
  * What the payment sheet offers and preselects.
  * - online: WeChat Pay and Alipay
@@ -177,6 +184,10 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     payingPages.delete(page.id)
   })
   listen('set_paypwd', () => (shown.tips = ''))
+  // A top-up may arrive while the sheet is open.
+  listen('balancesRead', ({ balance, promotion }) => {
+    if (shown.bill.balance !== undefined) shown.bill = { ...shown.bill, balance, promotion }
+  })
   // Between the panels nothing may close the popup that the payment was started from.
   watch(
     () => shown.busy && !shown.sheet && !shown.keypad,
@@ -235,7 +246,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
 
   const payAtOnce = async (type: PayType): Promise<Outcome> => ({ type, end: (await payBy(type)) ?? 'later' })
 
-  async function choose({ money, balance, payTypes }: Bill): Promise<Outcome> {
+  async function choose({ money, payTypes }: Bill): Promise<Outcome> {
     if (variant.startsWith('types') && !payTypes?.length) {
       await modal({ title: '提示', content: '暂无法支付', cancel: false })
       return { end: 'impossible' }
@@ -248,7 +259,9 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
       if (choice === 'short') {
         shown.sheet = false
         if (!(await modal({ content: shortOf, ok: '去充值' }))) return { end: 'closed' }
-        topUp(yuan(toCents(money) - toCents(balance)))
+        const shortfall = toCents(money) - toCents(shown.bill.balance)
+        if (shortfall <= 0) continue // a top-up has arrived meanwhile
+        topUp(yuan(shortfall))
         return { end: 'later' }
       }
       const end = await payBy(choice)
