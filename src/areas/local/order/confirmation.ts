@@ -4,7 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { floorCents, toDecimal } from '@/common/money'
 import { request } from '@/config/request'
 import { actionSheet, toast } from '@/kit/dialogs'
-import { usePage } from '@/kit/pages'
+import { onShow, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { Confirmation, ServiceCoupon } from '../api'
 import { deduct, type Amounts, type Deduction } from './deductions'
@@ -45,6 +45,8 @@ export function useConfirmation() {
   })
   /** The order exists or is being made, so its terms can't change. */
   const isLocked = computed(() => busy.value || !!order.value)
+  // Prices, points and lucky bags may have changed while the buyer was away.
+  onShow(() => void (isLocked.value || record.refresh()))
 
   const total = computed(() => floorCents(record.data?.total))
   const pickedCoupon = shallowRef<ServiceCoupon>()

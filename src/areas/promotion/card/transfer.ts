@@ -20,6 +20,8 @@ export function useCardTransfer(receive_id: string) {
     async () => {
       const wanted = typedCount(count.value)
       if (!wanted) return toast(count.value ? '转赠数量需为正整数' : '请输入转赠数量')
+      // Cards that were just bought may have arrived since.
+      if (wanted > home.data!.vip_card_count) await home.refresh().catch(() => {})
       const { vip_card_count, vip_card_info } = home.data!
       const num = wanted - vip_card_count
       if (num > 0) return offerPurchase(num, vip_card_info.price)
