@@ -48,6 +48,7 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
   const app = await openApp('', { as: shopper, stored })
   const line = { isDeaf: false, frames: [] as Frame[], ...trouble }
   const sockets: WebSocket[] = []
+  let hanging: WebSocket | undefined
   vi.stubGlobal(
     'WebSocket',
     class extends WebSocket {
@@ -58,7 +59,7 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
         const { connection: end } = this as unknown as { connection: Connection }
         const { send } = end
         end.send = frame => {
-          if (line.isDeaf) return
+          if (line.isDeaf || hanging === this) return
           line.frames.push(frame as Frame)
           send(frame)
         }
@@ -76,7 +77,10 @@ async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, st
   onTestFinished(() => session.end())
   const received: Message[] = []
   im.on('received', messages => received.push(...messages))
-  return { ...app, im, TXIM, tabBar, session, line, received, cut: () => sockets.at(-1)!.close() }
+  const cut = () => sockets.at(-1)!.close()
+  /** The present connection stays open, but brings nothing any more. */
+  const hang = () => void (hanging = sockets.at(-1))
+  return { ...app, im, TXIM, tabBar, session, line, received, cut, hang }
 }
 
 const texts = (messages: Message[]) => messages.map(({ payload }) => (payload as { text: string }).text)
@@ -174,6 +178,19 @@ describe('messages', () => {
     expect(messageList.at(-3)).toBe(message)
   })
 
+  test('a message written just after a change of the network goes out once, over a new connection', async () => {
+    const { TXIM, im, hang } = await openChat()
+    await TXIM.login()
+    const other = phoneOf(friend)
+    vi.useFakeTimers()
+    hang()
+    const message = im.create('text', text('我出门了'))
+    void im.sendMessage(message)
+    await vi.advanceTimersByTimeAsync(14_000)
+    expect(message.status).toBe('success')
+    expect(texts(other.heard())).toEqual(['我出门了'])
+  })
+
   test('a message without a receipt is marked as failed; resending doesn’t duplicate it', async () => {
     const { TXIM, im, line } = await openChat()
     await TXIM.login()
@@ -188,7 +205,7 @@ describe('messages', () => {
     expect(localStorage.unsent).toContain('写了很久的一段话')
     line.isDeaf = false
     const again = [im.sendMessage(message), im.sendMessage(message)]
-    await vi.advanceTimersByTimeAsync(100)
+    await vi.advanceTimersByTimeAsync(14_000) // the silent connection is being replaced
     await Promise.all(again)
     expect(message.status).toBe('success')
     expect(texts(other.heard())).toEqual(['写了很久的一段话'])

@@ -124,16 +124,18 @@ const pause = () =>
     setTimeout(done, reconnectDelay(failures++))
   })
 
-addEventListener('online', () => wake())
+/** A phone that changes its network may keep the old connection open, although nothing gets through any more. */
+const probe = () => void (isReady.value && socket?.probe(4000))
+function onNetwork() {
+  wake()
+  probe()
+}
+addEventListener('online', onNetwork)
 watch(
   () => session.token,
   () => wake(),
 )
-document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState !== 'visible') return
-  wake()
-  if (isReady.value) socket?.probe(4000)
-})
+document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && onNetwork())
 
 /* ---- calls ---- */
 
@@ -149,10 +151,12 @@ const waiting = new Set<Waiting>()
 
 const transmit = ({ id, call, data }: Waiting) => socket!.send(JSON.stringify({ id, call, data }))
 
+const isRead = ({ call }: Waiting) => /^(get|check)/.test(call)
+
 function resendWaiting() {
   for (const asked of waiting) {
     // Under its old id a read would get its first answer, which is older than the changes that have just come.
-    if (/^(get|check)/.test(asked.call)) asked.id = newId()
+    if (isRead(asked)) asked.id = newId()
     transmit(asked)
   }
 }
@@ -169,6 +173,8 @@ export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>)
   return new Promise<Data<Calls[C]>>((done, fail) => {
     const asked: Waiting = { id: newId(), call: name, data, done: done as (data: unknown) => void, fail }
     waiting.add(asked)
+    // Early enough to send it again over a new connection. A read may just be taking long on a slow line.
+    if (!isRead(asked)) setTimeout(() => waiting.has(asked) && probe(), 5000)
     setTimeout(() => waiting.delete(asked) && fail(new ImUnanswered()), 15_000)
     if (isReady.value) transmit(asked)
     else wake() // it would time out before the longest pause ends

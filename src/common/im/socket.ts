@@ -6,14 +6,14 @@ export type Socket = ReturnType<typeof openSocket>
 /** One websocket. It pings periodically, since a dead connection looks like an idle one. */
 export function openSocket(on: { open(): void; frame(frame: Frame): void; close(): void }) {
   const socket = new WebSocket(settings.im.url)
-  let hasReceived = false
+  let frameCount = 0
   const own = {
     send: (text: string) => socket.send(text),
     /** Pings, and closes the socket if nothing arrives within `ms`. */
     probe(ms: number) {
-      hasReceived = false
+      const countBefore = frameCount
       socket.send(JSON.stringify({ id: '', call: 'ping' }))
-      setTimeout(() => hasReceived || own.close(), ms)
+      setTimeout(() => frameCount > countBefore || own.close(), ms)
     },
     close() {
       clearInterval(heartbeat)
@@ -27,7 +27,7 @@ export function openSocket(on: { open(): void; frame(frame: Frame): void; close(
   socket.onopen = on.open
   socket.onclose = own.close
   socket.onmessage = ({ data }) => {
-    hasReceived = true
+    frameCount++
     on.frame(JSON.parse(data))
   }
   return own
