@@ -118,7 +118,6 @@ const bySheet: Record<string, SheetPayment> = {
       () => user.tab(),
       () => see('云南省-大理白族自治州-大理市'),
       '请勾选',
-      () => press('请勾选', 'checkbox'),
       '立即报名',
       '确定',
     ],
