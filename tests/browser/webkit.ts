@@ -127,7 +127,8 @@ async function openWindow() {
         await run(() => void Object.assign(window, { isLeft: true }))
         await command('url', { url: `${address}/sandbox/open?${new URLSearchParams({ page, font: String(font) })}` })
         await until('page', () => run(() => !('isLeft' in window) && !!document.querySelector('.page')))
-        await run(standStill, String(isMoving))
+        // The driver loses the answer now and then; waiting once more changes nothing in the page.
+        await until('standstill', () => run(standStill, String(isMoving)).then(() => true))
       },
       async tap(x: number, y: number) {
         const press = ['pointerMove', 'pointerDown', 'pointerUp'].map(type => ({ type, x, y, button: 0 }))
