@@ -23,7 +23,7 @@ export interface Like {
 }
 
 export const comments = table<StoredComment>('reading comments', seedComments)
-export const likes = table<Like>('reading likes', () => seedLikes(comments.all))
+export const likes = table<Like>('reading likes', () => seedLikes(seedComments())) // a new comment has none
 
 /** The comments on a chapter, book or story, or the replies to one of them; the latest first. */
 export const commentsOn = (kind: Thread['type_key'], subject: Id, parent?: number) =>
