@@ -18,9 +18,12 @@ function shortenLongWaits() {
 }
 const topRoute = () => document.querySelector<HTMLElement>('.page:not(.under)')?.dataset.route
 
-/** What can be read on the screen, and with `below` on the pages below it too: texts, field values and hints. */
+/**
+ * What can be read on the page on top: texts, field values and hints, but no toast, since that goes by the real clock.
+ * With `below`, all that the screen and the pages below it hold.
+ */
 function readWords({ below = false } = {}) {
-  const isRead = (element: Element | null) => below || !element?.closest('.under')
+  const isRead = (element: Element | null) => below || !element?.closest('.under, [role=status] > .over')
   const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].filter(isRead)
   const words = fields.flatMap(field => [field.value, field.placeholder])
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -140,8 +143,6 @@ export async function afterAnotherUser(page: ListedPage) {
   await visit('', page)
   await open(sampleHash(page), page.data)
   if (page.route.startsWith('pages/tabBar/')) await open('#/pages/tabBar/index') // a tab that is shown opens at the login
-  const { shown } = await import('@/kit/dialogs')
-  shown.toast.text = ''
   await logInAgain(byAccount(next)!.id)
   refuseEverything()
   await open(sampleHash(page))
