@@ -7,7 +7,7 @@ import { goods, skuOf } from '../../sandbox/areas/mall/goods'
 import { orders } from '../../sandbox/areas/order/orders'
 import { changeBalance, yuan } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
-import { pause, settle } from '../support/app'
+import { pause, restartApp, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
@@ -85,6 +85,15 @@ describe('the form', () => {
         cheng_dou_total_amount: '',
       },
     ])
+  })
+
+  test('a typed price stays when the phone ends the app', async () => {
+    const app = await openAsAgent('bill/purchase?gid=2&sid=3')
+    await bandShown(app)
+    const price = String(Number(priceField().value) + 1)
+    await app.type('请输入铺货价格', price)
+    await bandShown(await restartApp())
+    expect(priceField().value).toBe(price)
   })
 
   test('a refused application keeps its price and, through a refused upload, its licence', async () => {

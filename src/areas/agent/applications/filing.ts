@@ -26,6 +26,8 @@ export function useFiling(showAddresses: () => void) {
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
   if (page.data) values.goods_count = String(page.data.count)
+  /** The band's minimum replaces this price, but not one that the user has typed or the staff have decided on. */
+  let placeholderPrice: string | undefined = values.shengou_price
   const restore = useKeptForm(values)
 
   const saved = bid ? useApplication(bid, { once: true }) : undefined
@@ -39,8 +41,6 @@ export function useFiling(showAddresses: () => void) {
     shape: recordWith({ min_price: isTextOrNumber, max_price: isTextOrNumber }),
   })
 
-  /** The band's minimum replaces this price, but not one that the user has typed or the staff have decided on. */
-  let placeholderPrice: string | undefined = values.shengou_price
   watch(
     () => saved?.data,
     application => {
