@@ -23,7 +23,7 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
   }
   function readAgain(tab: OrderTab) {
     changed(tab)
-    return tab.refresh()
+    tab.list.refresh() // keeps its place, unlike a reload
   }
 
   /** The orders whose shop has been reminded since the page was opened. */
@@ -73,12 +73,12 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) tab.list.drop(order)
         else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
-      await readAgain(tab)
+      readAgain(tab)
     },
     async pay(order, tab) {
       const { table, order_id: id, true_pay: amount, integral_amount } = order
       const points = isForPoints(order) ? integral_amount : undefined
-      if (await payHere({ table, id, amount, points })) await readAgain(tab)
+      if (await payHere({ table, id, amount, points })) readAgain(tab)
     },
   }
   return { payment, actions }

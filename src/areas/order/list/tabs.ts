@@ -48,7 +48,7 @@ export function useOrderTabs(first: number) {
 
   listen('orderList', () => {
     changed()
-    return current.value.refresh()
+    current.value.list.refresh() // keeps its place, unlike a reload
   })
   // A page opened from a row reports a change; that page's query identifies the order.
   function applyChange(changes: Partial<OrderRow>) {
