@@ -103,7 +103,7 @@ async function pageRows(page: number, more?: { last_page: number }) {
 }
 
 test('asking past the end keeps the end state and finds rows that have come since', async () => {
-  const { host, list, shown } = await openList(3, { pastEnd: true })
+  const { host, list, shown } = await openList(3)
   const asking = list.more()
   expect(list.state).toBe('end')
   await Promise.all([asking, list.more()])
@@ -111,6 +111,12 @@ test('asking past the end keeps the end state and finds rows that have come sinc
   await list.more()
   expect(host.asked.map(([page]) => page)).toEqual([1, 2, 2])
   expect(shown()).toEqual([1, 2, 3, 4])
+})
+
+test('a list that stops at its end asks for nothing more', async () => {
+  const { host, list } = await openList(3, { stopsAtEnd: true })
+  await list.more()
+  expect(host.asked).toHaveLength(1)
 })
 
 test("the reply's other fields belong to the rows that are shown, never to a reply that was overtaken", async () => {

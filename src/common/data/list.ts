@@ -16,8 +16,8 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   silent?: boolean
   /** The page takes no taps while a failure's toast shows. */
   masksRefusal?: boolean
-  /** Keeps requesting at the bottom after the last page, since rows may have been added. */
-  pastEnd?: boolean
+  /** Nothing is requested at the bottom after the last page. Left out: each arrival there looks for rows added since. */
+  stopsAtEnd?: boolean
   /** Loads at once; false: the first `reload()` does. */
   immediate?: boolean
   /** False: pull-to-refresh doesn't reload this list. */
@@ -78,8 +78,11 @@ export function usePagedList<Row, Fields = unknown>(
   ask: (page: number, word: string) => Promise<ListReply<Row, Fields>>,
   options: ListOptions<NoInfer<Row>> = {},
 ) {
-  const { clearFirst, once, silent, pastEnd = false, immediate = true, pullDown = true } = options
+  const { clearFirst, once, silent, stopsAtEnd, immediate = true, pullDown = true } = options
   const { word = '', key = defaultKey, hasEnded } = options
+  /** Asked without a page, the host sends all rows at once. */
+  const isWhole = !ask.length
+  const mayGrow = !stopsAtEnd && !isWhole
   const rows = shallowRef<Row[]>([])
   /** What stood beside the rows in the last reply that was taken, such as `total`. */
   const fields = shallowRef<Paging & Fields>()
@@ -152,8 +155,7 @@ export function usePagedList<Row, Fields = unknown>(
     found = found.slice(countRepeated(kept.slice(-found.length).map(ownKey), found.map(ownKey)))
     const held = [...kept, ...found]
     const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? 0)
-    // Asked without a page, the host would send the same rows again.
-    const isLast = !ask.length || (last.isLast ?? (!found.length || hasAll()))
+    const isLast = isWhole || (last.isLast ?? (!found.length || hasAll()))
     if (!kept.length || !isLast || found.length) rows.value = held
     if (page === 1) pageSize = last.rows.length || 1
     else shift = 0
@@ -247,7 +249,7 @@ export function usePagedList<Row, Fields = unknown>(
     return restart(true)
   }
   async function more() {
-    if (!isAsking.value && (state.value !== 'end' || pastEnd)) await load(next)
+    if (!isAsking.value && (state.value !== 'end' || mayGrow)) await load(next)
   }
   const retryOthers = joinRetries(() => state.value === 'failed' && more())
   /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */
@@ -293,5 +295,5 @@ export function usePagedList<Row, Fields = unknown>(
   keepCurrent({ refresh, reads: () => lastReload }, { once })
   const awaitsReread = computed(() => isOutdated.value && !isAsking.value && !isRereading.value)
   const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, stillHolds, snapshot, restore }
-  return reactive({ rows, fields, state, loaded, searchedWord, pastEnd, awaitsReread, ...actions })
+  return reactive({ rows, fields, state, loaded, searchedWord, awaitsReread, ...actions })
 }

@@ -13,7 +13,7 @@ export function useReceiverSearch({ masksToasts = false } = {}) {
       if (reply.code !== 200 && word === users.searchedWord) users.clear()
       return reply
     },
-    { once: true, word: keyword, immediate: false, pastEnd: true, masksRefusal: masksToasts },
+    { once: true, word: keyword, immediate: false, masksRefusal: masksToasts },
   )
   async function search() {
     if (keyword.value) await users.reset()

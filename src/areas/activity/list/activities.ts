@@ -9,7 +9,7 @@ export function useActivities<Row extends BaseRow>(
   ask: (page: number, word: string) => Promise<ListReply<Row>>,
   options: ListOptions<Row>,
 ) {
-  const list = usePagedList<Row>(ask, { pastEnd: true, ...options })
+  const list = usePagedList<Row>(ask, options)
   onSignedUp(kind.source, id => {
     const row = list.rows.find(other => String(other.id) === String(id))
     if (row) list.patch(row, { is_sign: 1 } as Partial<Row>)

@@ -25,7 +25,7 @@ export function useCommunity() {
   const list = usePagedList(
     page =>
       request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
-    { immediate: false, pullDown: false, pastEnd: true },
+    { immediate: false, pullDown: false },
   )
   watch(
     () => list.loaded,

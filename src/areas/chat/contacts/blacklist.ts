@@ -25,7 +25,7 @@ export function useBlacklist() {
     return { ...reply, data: { data: reply.data, last_page: Math.ceil(accounts.length / batchSize) } }
   }
 
-  const list = usePagedList<User>(readBatch, { clearFirst: true, silent: true })
+  const list = usePagedList<User>(readBatch, { clearFirst: true, silent: true, stopsAtEnd: true })
   watch(
     () => list.state,
     state => state === 'idle' && list.more(),

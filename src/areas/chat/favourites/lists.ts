@@ -10,8 +10,8 @@ import type { FavouriteRecord } from './api'
 export function useFavourites(type: string) {
   const ask = (page: number, keyword: string) => request('chat_collect/index', { type, keyword, page })
   const keyword = ref('')
-  const list = usePagedList(ask, { pastEnd: true })
-  const results = usePagedList(ask, { pastEnd: true, word: keyword, immediate: false })
+  const list = usePagedList(ask)
+  const results = usePagedList(ask, { word: keyword, immediate: false })
 
   const searchTimeOut = useTimeoutFn(results.reset, 500, { immediate: false })
   watch(keyword, word => {

@@ -39,7 +39,7 @@ export function useRequestLog() {
     if (page > 1 && reply.code === 200 && !reply.data?.data?.length) toast('没有更多了')
     return reply
   }
-  const list = usePagedList<LoggedRequest>(read, { silent: true, pastEnd: true })
+  const list = usePagedList<LoggedRequest>(read, { silent: true })
 
   function chooseTab(chosen: keyof typeof logTabs) {
     tab.value = chosen

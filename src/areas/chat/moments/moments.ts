@@ -11,7 +11,7 @@ import type { MomentRecord } from './api'
 import { isMe, readMoment, readMoments, type Moment } from './record'
 
 type Records = Partial<PageOf<MomentRecord>> | null
-interface MomentsOptions extends Pick<ListOptions, 'once' | 'pastEnd' | 'pullDown'> {
+interface MomentsOptions extends Pick<ListOptions, 'once' | 'stopsAtEnd' | 'pullDown'> {
   /** Left out: the deleted moment's row goes. */
   onDeleted?: () => unknown
 }
@@ -43,14 +43,14 @@ function setLiked(moment: Moment, isLiked: boolean) {
 /** The moments of a page (the feed, a user's, a single one), with liking and deleting. */
 export function useMoments(
   ask: (page: number) => Promise<{ code: number; msg: string; data: Records }>,
-  { once, pastEnd = false, pullDown = false, onDeleted }: MomentsOptions = {},
+  { once, stopsAtEnd, pullDown = false, onDeleted }: MomentsOptions = {},
 ) {
   const list = usePagedList(
     async page => {
       const { data, ...reply } = await ask(page)
       return { ...reply, data: { ...data, data: readMoments(data?.data) } }
     },
-    { once, pastEnd, pullDown },
+    { once, stopsAtEnd, pullDown },
   )
   /** Each new moment pushes the last row of a page onto the next one, which then brings it again. */
   const rows = computed(() => [...new Map(list.rows.map(row => [row.id, row])).values()])

@@ -21,7 +21,7 @@ export function useCatalogue(area_id: Id) {
   const courses = usePagedList<CourseOffer>(
     async page =>
       childId.value === undefined ? noCourses : school.courses({ page, keyword: '', area_id, cate_id: childId.value }),
-    { once: true, immediate: false, pullDown: false, pastEnd: true },
+    { once: true, immediate: false, pullDown: false },
   )
 
   function selectChild(id: Id | undefined) {

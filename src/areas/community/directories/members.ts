@@ -16,15 +16,13 @@ export function useMembers() {
     more: { type: '' as Numeric, honour: '' as Numeric },
     onApply: (): unknown => list.reset(),
   })
-  const list = usePagedList(
-    page =>
-      readDirectory(4, {
-        page,
-        ...filter.ids(),
-        sg_level_id: filter.applied.type,
-        honor_level_id: filter.applied.honour,
-      }),
-    { pastEnd: true },
+  const list = usePagedList(page =>
+    readDirectory(4, {
+      page,
+      ...filter.ids(),
+      sg_level_id: filter.applied.type,
+      honor_level_id: filter.applied.honour,
+    }),
   )
 
   const choices = useRecord(() => request('social_group/iaIndexSearchConf'), {

@@ -28,7 +28,7 @@ export function useCampRanking(camp_id: string) {
     const lines = (data?.data ?? []).flatMap(linesOf)
     return { code, msg, data: pageOfCamp({ count: data?.count ?? 0, lines }, 1) }
   }
-  const ranking = useRanking({ getData: () => request('partner_camp/home', { camp_id }), getList, pastEnd: false })
+  const ranking = useRanking({ getData: () => request('partner_camp/home', { camp_id }), getList })
   const shownCamp = (): Camp => ranking.list.fields!
 
   return { ranking, filter }

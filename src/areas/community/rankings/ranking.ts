@@ -10,18 +10,16 @@ interface RankingSettings<Head, Row, Fields> {
   getList: (page: number, keyword: string) => Promise<ListReply<Row, Fields>>
   /** Page 1 is asked for only after the head has come. */
   waitsForHead?: boolean
-  pastEnd?: boolean
 }
 
 /** The head and the list of a ranking, for `<RankingPage>`. Both are read at once and at every pull-down. */
 export function useRanking<Head, Row, Fields>(settings: RankingSettings<Head, Row, Fields>) {
-  const { getData, getList, waitsForHead, pastEnd = true } = settings
+  const { getData, getList, waitsForHead } = settings
   const keyword = ref('')
   const head = useRecord(getData, { once: true, shape: recordWith(), immediate: false, duringSlide: true })
   const list = usePagedList(getList, {
     once: true,
     word: keyword,
-    pastEnd,
     immediate: false,
     pullDown: false,
   })

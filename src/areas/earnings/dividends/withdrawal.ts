@@ -14,7 +14,6 @@ export function useHoldings() {
   const list = usePagedList((page, word) => request('dividend_stat/withdrawIndex', { page, keyword: word }), {
     once: true,
     word: keyword,
-    pastEnd: true,
   })
 
   /** The rows and their buttons are away until the host has said what is left to withdraw. */

@@ -6,5 +6,4 @@ import type { Replay } from './api'
 export const useReplays = (user_id?: Id) =>
   usePagedList<Replay>(page => request('live_new/historyIndex', { user_id, page }), {
     key: replay => replay.history_id,
-    pastEnd: true,
   })

@@ -26,6 +26,7 @@ export function usePrivateChat(room: Room) {
     immediate: false,
     pullDown: false,
     silent: true,
+    stopsAtEnd: true,
   })
   /** Who has written meanwhile; the host may not list them. */
   const writers = shallowRef<ChatPartner[]>([])

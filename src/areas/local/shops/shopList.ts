@@ -49,7 +49,7 @@ export function useShopList(kind: keyof typeof shopLists, filter: () => Partial<
       const sent = { lan, lat, page, cate_id, source }
       return request('nearby/shopList', settings.word === 'none' ? sent : { ...sent, keyword: word })
     },
-    { once: true, word: keyword, silent: true, pastEnd: true, immediate: settings.word === 'optional' },
+    { once: true, word: keyword, silent: true, immediate: settings.word === 'optional' },
   )
 
   function search() {

@@ -17,7 +17,7 @@ function useResults<Row>() {
   const list: PagedListOf<Row> = usePagedList(
     page =>
       request('index/search_list', { ...searched, page }, { method: 'GET' }) as Promise<Reply<{ reply: PageOf<Row> }>>,
-    { once: true, immediate: false, pullDown: false, silent: true, pastEnd: true },
+    { once: true, immediate: false, pullDown: false, silent: true },
   )
   function search(fields: SearchRequest) {
     searched = fields

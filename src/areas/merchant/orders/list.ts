@@ -18,7 +18,7 @@ export function useShopOrders(firstTab: number) {
       withShop(({ id, kind: { orders } }) =>
         orders.readPage({ shop_id: id, page, status: orders.tabs[tabCurrentIndex.value]![1] }),
       ),
-    { clearFirst: true, silent: true },
+    { clearFirst: true, silent: true, stopsAtEnd: true },
   )
   announceUpToDate(list)
   watch(tabCurrentIndex, list.reset)

@@ -12,6 +12,7 @@ export type OrderTab = ReturnType<typeof useTab>
 function useTab([name, empty]: readonly [string, string], filter: number) {
   const list = usePagedList(page => request('order_operate/orderList', { page, status: filter || '' }), {
     immediate: false,
+    stopsAtEnd: true,
     key: row => row.order_id,
   })
   const tab = reactive({

@@ -13,7 +13,7 @@ export const tabs = { open: 0, offers: 1, own: 2, outcomes: 3 }
 
 /** The home of group buying: its head, the lists of its tabs, and what its popups show. */
 export function useGroupHome(firstTab: number) {
-  const options = { immediate: false, pullDown: false, pastEnd: true }
+  const options = { immediate: false, pullDown: false }
   const lists = [
     usePagedList(page => request('goods_pin/pinIndex', { page }), options),
     usePagedList(page => request('goods_pin/goodsIndex', { page }), options),

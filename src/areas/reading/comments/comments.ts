@@ -53,7 +53,6 @@ export type Comments = ReturnType<typeof useComments>
 /** A thread's comments with their likes, and the comment that the user is writing. */
 export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...options }: CommentOptions = {}) {
   const list = usePagedList<Comment>(page => readPage(toValue(thread), page), {
-    pastEnd: true,
     hasEnded: () => false,
     ...options,
   })

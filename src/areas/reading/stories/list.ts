@@ -16,7 +16,7 @@ export function useStories(word?: MaybeRefOrGetter<string>) {
 
   const list = usePagedList(
     (page, keyword) => maskFirstPage(page, request('story/index', { page, cate_id: topTypeKey.value!, keyword })),
-    { once: true, word, immediate: false, pullDown: false, pastEnd: true },
+    { once: true, word, immediate: false, pullDown: false },
   )
 
   function choose(key: Id) {

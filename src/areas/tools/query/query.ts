@@ -43,7 +43,7 @@ export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, ar
       // Next pages load ahead of the scrolling finger, which a mask would stop.
       return showsLoading ? ask().finally(loading('加载中', page === 1)) : ask()
     },
-    { once: true, word: keyword, clearFirst, immediate: false, pullDown: false, pastEnd: true },
+    { once: true, word: keyword, clearFirst, immediate: false, pullDown: false },
   )
   const batch = useBatch(() => list.rows)
 

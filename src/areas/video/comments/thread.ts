@@ -47,7 +47,7 @@ export function createThread(videoId: Id, pid: Id = ''): Thread {
       const { data, ...reply } = await ask(page)
       return { ...reply, data: data && { ...data, data: (data.data ?? []).map(readComment) } }
     },
-    { once: true, immediate: false, pullDown: false, silent: true },
+    { once: true, immediate: false, pullDown: false, silent: true, stopsAtEnd: true },
   )
   const added = shallowRef<ShownComment[]>([])
 

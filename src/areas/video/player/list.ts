@@ -22,7 +22,7 @@ interface VideoListOptions {
 
 /** Two paged lists that run away from `startPage`: one to the last page, and one, reversed, to the first. */
 function pagesAround(ask: Ask, startPage: number) {
-  const options = { immediate: false, pullDown: false, silent: true }
+  const options = { immediate: false, pullDown: false, silent: true, stopsAtEnd: true }
   const later = usePagedList(async step => {
     const { data, ...reply } = await ask(startPage + step - 1)
     return { ...reply, data: data && { ...data, data: (data.data ?? []).map(readVideo) } }

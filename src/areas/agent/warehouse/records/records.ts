@@ -20,7 +20,7 @@ export function useStockRecords<Row>(
       const { goods, ways, ...times } = filter.applied
       return ask({ page, cloud_store_id: hid, csg_id: goods.join(), ...times, keyword: word }, ways.join())
     },
-    { word: keyword, pastEnd: true },
+    { word: keyword },
   )
   const goods = useGoodsOptions(hid)
   return { keyword, filter, list, goods }

@@ -27,7 +27,7 @@ export function useGoodsList(shop_id: ShopId) {
       const fields = { page, shop_id, status: status.value, keyword: word, order: sort.value.order, ...ranges }
       return request('goods/lst', fields, { isBusiness: 1 })
     },
-    { once: true, word: keyword, pastEnd: true, key: row => row.g_id },
+    { once: true, word: keyword, key: row => row.g_id },
   )
   const total = ref(0)
   watch(

@@ -48,7 +48,7 @@ export function useShelf() {
       if (number === 1 && reply.code !== 200) toast(reply.msg)
       return byRowCount(reply, number)
     },
-    { clearFirst: true, silent: true, hasEnded: rows => rows.length < fullPage },
+    { clearFirst: true, silent: true, stopsAtEnd: true, hasEnded: rows => rows.length < fullPage },
   )
   announceUpToDate(list)
 
