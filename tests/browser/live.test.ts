@@ -179,3 +179,28 @@ test('three phones hold a live with real video, link up, and end with every came
   for (const phone of phones) await expect.poll(() => capturing(phone)).toEqual([])
   expect(await wealthOf(phones)).toBe(wealth)
 })
+
+test('after a phone call, an anchor with an iPhone is seen and heard again', async () => {
+  await allow('CAMERA', 'RECORD_AUDIO')
+  const anchor = await openPhone('#/pages/tabBar/user', { as: '13800000004' })
+  // An iPhone has no processor for sound tracks, and stops a page's audio contexts during a call.
+  await anchor.page.evaluate(() => {
+    Reflect.deleteProperty(window, 'MediaStreamTrackProcessor')
+    const contexts: AudioContext[] = []
+    window.AudioContext = class extends AudioContext {
+      constructor(options?: AudioContextOptions) {
+        super(options)
+        contexts.push(this)
+      }
+    }
+    addEventListener('call', () => contexts.forEach(context => context.suspend()))
+    location.hash = '#/pages/Live/index'
+  })
+  await anchor.tap('开始直播')
+  await anchor.see('分享')
+  const viewer = await openPhone('#/pages/Live/play?liveId=1004', { as: '13800000002' })
+  await expectVideos(viewer, 1)
+  await anchor.page.evaluate(() => dispatchEvent(new Event('call')))
+  await anchor.page.waitForEvent('websocket', socket => socket.url().endsWith('/relay'))
+  await expectVideos(viewer, 1)
+})

@@ -11,6 +11,7 @@ import { bytesOf, type Tag } from './flv'
 
 /** In seconds. An encoder that keeps up holds back less than a tenth. */
 const maxSoundBacklog = 0.3
+const maxSoundDelay = 5
 
 let aacEncoder: Promise<void> | undefined
 /** Some browsers encode H.264 but no AAC. */
@@ -27,9 +28,11 @@ export type Encoder = Awaited<ReturnType<typeof startEncoder>>
 /** Encodes a canvas and a sound track as H.264 and AAC, with a key frame each second. */
 export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStreamTrack, onTag: (tag: Tag) => void) {
   await prepareEncoder()
+  let isStopped = false
   const handOver =
     (track: Tag['track']) =>
     ({ type, timestamp, data }: EncodedPacket, meta?: EncodedVideoChunkMetadata | EncodedAudioChunkMetadata) => {
+      if (isStopped) return
       const description = meta?.decoderConfig?.description
       if (description) onTag({ track, kind: 'config', seconds: timestamp, data: bytesOf(description) })
       onTag({ track, kind: type, seconds: timestamp, data })
@@ -53,8 +56,9 @@ export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStream
       handOver('audio')(packet, meta)
     },
   })
-  let audioError: unknown
-  audio.errorPromise.catch(error => (audioError = error))
+  let failure: unknown
+  const onFailure = (error: unknown) => (failure = error)
+  audio.errorPromise.catch(onFailure)
 
   // The sources encode only for an output; its file is thrown away.
   const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'fragmented' }), target: new NullTarget() })
@@ -72,14 +76,24 @@ export async function startEncoder(canvas: HTMLCanvasElement, sound: MediaStream
      */
     wantsFrame: () =>
       soundUntil.entered - soundUntil.encoded < maxSoundBacklog || performance.now() - lastFrameAt > 1000,
+    /**
+     * Another encoder must go on. The phone may take one back from an app in the background; and a phone call silences an
+     * iPhone's page, after which the sound's times lie so far behind the picture's that no player can play both.
+     */
+    isBroken: () => !!failure || (performance.now() - startedAt) / 1000 - soundUntil.entered > maxSoundDelay,
     /** Encodes what the canvas shows, unless the last frame is still under way. Rejects once an encoder has failed. */
     async addFrame() {
-      if (audioError) throw audioError
+      if (failure) throw failure
       lastFrameAt = performance.now()
       if (isBusy) return
       isBusy = true
-      await video.add((lastFrameAt - startedAt) / 1000).finally(() => (isBusy = false))
+      const frame = video.add((lastFrameAt - startedAt) / 1000)
+      frame.catch(onFailure)
+      await frame.finally(() => (isBusy = false))
     },
-    stop: () => void output.cancel().catch(() => {}),
+    stop() {
+      isStopped = true
+      output.cancel().catch(() => {})
+    },
   }
 }

@@ -5,7 +5,7 @@ import type { Encoder } from './encoder'
 import { createPicture, type Beauty } from './picture'
 import { createSound } from './sound'
 import { pushLost } from './timeouts'
-import { openUplink } from './uplink'
+import { openUplink, type Uplink } from './uplink'
 
 /** What is pushed. The pusher reads it for every frame. */
 export interface PushSettings extends Beauty {
@@ -42,13 +42,13 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     ;(stream ? mixer() : sound)?.setScreen(stream)
   })
 
-  let uplink: ReturnType<typeof openUplink> | undefined
+  let uplink: Uplink | undefined
   let encoder: Encoder | undefined
   let stopFrames: (() => void) | undefined
   function startFrames() {
     if (stopFrames) return
     const stopTimer = startFrameTimer(drawFrame, frameRate)
-    const watchdog = setInterval(retakeDevices, 2000)
+    const watchdog = setInterval(recover, 2000)
     stopFrames = () => {
       stopTimer()
       clearInterval(watchdog)
@@ -62,16 +62,16 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     else if (screen.isOpen()) picture.drawScreen(screenFrames.video)
     else if (camera.isOpen()) picture.drawCamera(cameraFrames.video, settings)
     else picture.drawDark()
-    const current = encoder
-    current?.addFrame().catch(() => current === encoder && lose())
+    encoder?.addFrame().catch(() => {}) // `recover` sees it
   }
 
   let isRetaking = false
   let isToldOfLoss = false
   /** A phone call, or another app, takes camera and microphone. They are hers again once she is back. */
-  async function retakeDevices() {
+  async function recover() {
+    if (document.hidden || isRetaking) return
     const taken = [camera, microphone].filter(device => device.isTaken())
-    if (!taken.length || document.hidden || isRetaking) return
+    if (!taken.length) return void (encoder?.isBroken() && renewEncoder())
     isRetaking = true
     await Promise.all(taken.map(device => device.retake()))
     isRetaking = false
@@ -109,6 +109,29 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     return true
   }
 
+  /** True once the first frame is encoded for this connection, if it is still wanted. */
+  async function encodeFor(mine: Uplink) {
+    const { startEncoder } = await import('./encoder')
+    mixer().resume()
+    const started = await startEncoder(picture.canvas, mixer().track, mine.send)
+    if (uplink === mine) {
+      encoder = started
+      await started.addFrame()
+    } else started.stop()
+    return uplink === mine
+  }
+  async function renewEncoder() {
+    const mine = uplink!
+    encoder?.stop()
+    encoder = undefined
+    mine.restart()
+    try {
+      await encodeFor(mine)
+    } catch {
+      if (uplink === mine) lose()
+    }
+  }
+
   /** True once the relay has accepted the address and the first frame is encoded. */
   async function start(url: string) {
     if (!relay) return false
@@ -116,21 +139,14 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     const mine = (uplink = openUplink(relay, url, lose))
     try {
       const audio = { echoCancellation: true, noiseSuppression: true }
-      const [accepted, voice, { startEncoder }] = await Promise.all([
+      const [accepted, voice] = await Promise.all([
         mine.accepted,
         microphone.open(async () => navigator.mediaDevices.getUserMedia({ audio })),
         import('./encoder'),
       ])
-      if (accepted && voice && uplink === mine) {
-        mixer().resume()
-        const started = await startEncoder(picture.canvas, mixer().track, mine.send)
-        if (uplink !== mine) started.stop()
-        else {
-          encoder = started
-          await started.addFrame()
-          startFrames()
-          return uplink === mine
-        }
+      if (accepted && voice && uplink === mine && (await encodeFor(mine))) {
+        startFrames()
+        return true
       }
     } catch (error) {
       console.warn('The push did not start', error)

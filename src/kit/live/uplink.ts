@@ -1,6 +1,8 @@
 import { writeTag, type Tag } from './flv'
 import { lostAfterMs, retryAfterMs, stalledAfterMs } from './timeouts'
 
+export type Uplink = ReturnType<typeof openUplink>
+
 /** About two seconds of the stream. Beyond that, frames are dropped rather than sent late. */
 const maxBacklog = 300_000
 
@@ -72,6 +74,13 @@ export function openUplink(relay: string, url: string, onLost: () => void) {
     settle(false)
   }
 
+  /** For a new encoder: its times begin anew, which takes a new connection. */
+  function restart() {
+    configs.clear()
+    disconnect()
+    connect()
+  }
+
   connect()
-  return { accepted, send, close }
+  return { accepted, send, restart, close }
 }

@@ -228,6 +228,17 @@ test('a live that the host has forgotten is started there once more', async () =
   expect(app.sentTo('live_new/start')).toHaveLength(2)
 })
 
+test('an anchor who comes back from a phone call starts the players that have given up meanwhile', async () => {
+  const app = await goLive()
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  for (const isAway of [true, false]) {
+    hidden.mockReturnValue(isAway)
+    document.dispatchEvent(new Event('visibilitychange'))
+    await app.skip(20_000)
+  }
+  expect(app.lines('liveStatus')).toEqual(['3', '3'])
+})
+
 test('music plays only from an MP3, and the screen replaces the camera on the same push', async () => {
   const app = await goLive()
   app.answers.choose = [{ name: 'a.Mp3', path: 'blob:a' }]

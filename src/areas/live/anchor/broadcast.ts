@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -8,6 +9,7 @@ import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/live/keepAwake'
+import { lostAfterMs } from '@/kit/live/timeouts'
 import { onBack, onShow, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { useRoomPusher } from '../link/pusher'
@@ -114,6 +116,14 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     pusher.state.isPaused = !pusher.state.isPaused
     void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
   }
+
+  /** Players give up while a phone call or another app stops the stream. This line starts them again. */
+  let hiddenAt = 0
+  useEventListener(document, 'visibilitychange', () => {
+    if (document.hidden) hiddenAt = performance.now()
+    else if (isStart.value && !pusher.state.isScreen && performance.now() - hiddenAt > lostAfterMs)
+      void room.sendChatroomMsg('liveStatus', '3', { silent: true })
+  })
 
   room.onPacket(id => (room.redBagId = id ?? room.redBagId))
   onShow(() => isStart.value && room.getLiveInfo())
