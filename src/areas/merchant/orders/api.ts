@@ -25,6 +25,12 @@ declare module '@/kit/pages' {
     'pages/business/order/delivered': { query: { order_id: Id; order_sn: string }; data: Consignment }
   }
 }
+declare module '@/kit/events' {
+  interface Events {
+    /** The merchant has shipped the order with this id. */
+    orderShipped: Id
+  }
+}
 export interface OrderFilter {
   shop_id: ShopId
   page: number

@@ -31,17 +31,21 @@ const describeStatus = (status: number, texts: string[]) => ({
 })
 
 const offers: Record<string, OrderSummary['offer']> = { 1: 'delivered', 2: 'logistics', 3: 'logistics', 4: 'logistics' }
+const describeOnline = (status: number) => ({
+  ...describeStatus(status, ['待支付', '待发货', '已发货', '待评价', '已完成', '已关闭']),
+  offer: offers[status],
+})
+export const shipped = describeOnline(2)
 
 export const onlineSummary = (row: OnlineOrderRow): OrderSummary => ({
   id: row.order_id,
   number: row.order_sn,
-  ...describeStatus(row.status, ['待支付', '待发货', '已发货', '待评价', '已完成', '已关闭']),
+  ...describeOnline(row.status),
   picture: row.order_image,
   count: row.goods_count || 1,
   total: row.pay_amount,
   isGiveaway: row.source === 'free_goods',
   commission: row.is_share ? row.share_amount : undefined,
-  offer: offers[row.status],
   query: { order_id: row.order_id, order_sn: row.order_sn },
 })
 

@@ -5,9 +5,10 @@ import { useSubmit } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { listen } from '@/kit/events'
 import { withShop } from '../current'
 import { announceUpToDate } from '../paging'
-import type { OrderSummary } from './kinds'
+import { shipped, type OrderSummary } from './kinds'
 import { awaitsShipping, readOnlineOrder, useOpenShipping } from './shipping'
 
 /** The current shop's orders under one tab at a time. */
@@ -22,6 +23,11 @@ export function useShopOrders(firstTab: number) {
   )
   announceUpToDate(list)
   watch(tabCurrentIndex, list.reset)
+  // On a slow line, the card would offer to ship the order again until the list has been read.
+  listen('orderShipped', id => {
+    const order = list.rows.find(row => String(row.id) === String(id))
+    if (order) list.patch(order, shipped)
+  })
 
   /** The number of orders under the current tab, once its first page is there. */
   const badges = computed(() => {
@@ -38,7 +44,7 @@ export function useShopOrders(firstTab: number) {
     if (!data?.receive_info) throw new Unanswered('failed')
     if (awaitsShipping(data)) return openShipping(data)
     // The card is outdated: a colleague has shipped the order, or it was refunded.
-    await list.reload()
+    list.refresh()
     toast(data.status_text)
   })
   return { tabCurrentIndex, list, badges, ship, preparing }

@@ -5,6 +5,7 @@ import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
@@ -42,12 +43,12 @@ export interface ParcelDraft {
 
 /** The logistics companies and the place of dispatch, which is the shop's default address. */
 async function readDispatch() {
+  const readAddresses = withShop(({ id }) =>
+    request('shop_address/shopList', { shop_id: id }, { isBusiness: 1, isReturn: 1 }),
+  ).catch(() => undefined) // a parcel still goes out, only without its place
   const { code, msg, data } = await request('order/logisticsCompanyList', {}, { isBusiness: 1 })
   if (code !== 200 || !data?.length) return { code, msg, data: undefined }
-  // Without an answer about the address a parcel still goes out, only without its place.
-  const addresses = await withShop(({ id }) =>
-    request('shop_address/shopList', { shop_id: id }, { isBusiness: 1, isReturn: 1 }),
-  ).catch(() => undefined)
+  const addresses = await readAddresses
   const sender = addresses?.code === 200 ? addresses.data?.find(row => row.is_default === 1) : undefined
   return { code, msg, data: { wlnameArr: data, place: sender?.address } }
 }
@@ -148,6 +149,7 @@ export function useShipping() {
         { isBusiness: 1, json: true, movesMoney: true },
       )
       if (code !== 200) return toast(msg, { ms: 1000 })
+      publish('orderShipped', order_id)
       return finish(msg)
     },
     { once: true, input: () => parcels.length && parcels },
