@@ -4,7 +4,7 @@ import { describe, expect, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
-import { openApp, restartApp, shopper } from '../support/app'
+import { openApp, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
 
@@ -261,6 +261,23 @@ describe('tabs', () => {
     await shows(23)
     await scrollDown()
     expect(asked(sentTo('order_operate/orderList'))).toBe('3/1 3/2 1/1 3/3')
+  })
+
+  test('a row of a later page is received without a jump to the first', async () => {
+    const { mine, lists, press, tap, says, scrollDown, turnTo } = await openOrders(Array(23).fill(2))
+    await lists(mine.slice(0, 10))
+    await scrollDown()
+    await lists(mine.slice(0, 20))
+    await press(mine[15]!, '确认收货')
+    await tap('确定')
+    await says(mine[15]!, '待评论')
+    await settle()
+    await lists(mine.slice(0, 20))
+    await turnTo('待评价')
+    await lists([mine[15]])
+    await turnTo('全部')
+    await settle()
+    await lists(mine.slice(0, 20))
   })
 
   test('tapped in quick succession each get their own rows, even from late replies', async () => {
