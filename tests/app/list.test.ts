@@ -113,6 +113,14 @@ test('asking past the end keeps the end state and finds rows that have come sinc
   expect(shown()).toEqual([1, 2, 3, 4])
 })
 
+test('a check of rows while the next page is on its way lets that page arrive', async () => {
+  const { list, readToEnd, shown } = await openList(7)
+  void list.more()
+  expect(await list.stillHolds([list.rows[0]!])).toBe(true)
+  await readToEnd()
+  expect(shown()).toEqual(numbers(1, 7))
+})
+
 test('a list that stops at its end asks for nothing more', async () => {
   const { host, list } = await openList(3, { stopsAtEnd: true })
   await list.more()

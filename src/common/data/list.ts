@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -207,6 +208,7 @@ export function usePagedList<Row, Fields = unknown>(
    * `stateOf` picks what the user has decided on, if that too must be as it was.
    */
   async function stillHolds(chosen: Row[], stateOf: (row: Row) => unknown = () => undefined) {
+    await until(isAsking).toBe(false)
     const places = chosen.map(row => (rows.value.findIndex(other => key(other) === key(row)) + 0.5) / rows.value.length)
     try {
       await rereadInView([Math.min(1, ...places), Math.max(0, ...places)])
