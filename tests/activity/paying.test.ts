@@ -51,6 +51,24 @@ describe('a sign-up', () => {
     await see('49.00')
   })
 
+  test('by WeChat Pay asks before the same child is paid for again, not before the next child', async () => {
+    const { see, tap } = await openSheet()
+    for (const text of ['微信付款', '去支付']) await tap(text)
+    await isAt(resultOf(14))
+    const { replacePage } = await import('@/kit/pages')
+    for (const [name, next] of [
+      ['杨一帆', '上次支付可能已经成功，仍要再次支付吗？'],
+      ['杨小帆', '去支付'],
+    ]) {
+      // The host hasn't heard of the payment yet.
+      for (const row of signUps.filter(row => row.activity === 14)) signUps.remove(row)
+      await replacePage('pages/report/report', { id: 14, count: 0, cid: '' })
+      await submitAttendee(name)
+      await tap('确定')
+      await see(next!)
+    }
+  })
+
   test('that is free is sent once, without a sheet or a password, and confirmed by the chat', async () => {
     const { see, sentTo } = await open('report/report?id=1&count=0&cid=')
     confirmation().delay = 0

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
+import { onScopeDispose, reactive, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
@@ -113,9 +113,9 @@ export interface PaymentKind<Wechat extends string> {
   proof?: Proof
   /**
    * The part of the page's query that names what is paid for, and tells a second try. Left out: all of it. The rest is
-   * such as a preset amount or a coupon, which may be another one next time.
+   * such as a preset amount or a coupon, which may be another one next time. What isn't in the query may be added.
    */
-  subject?: Query
+  subject?: MaybeRefOrGetter<Query>
   /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
@@ -221,7 +221,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     shown.bill = bill
     let outcome: Outcome
     try {
-      names = bill.orders ?? [address(page.route, subject ?? page.query)]
+      names = bill.orders ?? [address(page.route, toValue(subject) ?? page.query)]
       if (mayBePaid(...names) && !(await confirmResend('支付'))) {
         readNews()
         return { end: 'closed' }

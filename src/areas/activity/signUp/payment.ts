@@ -30,7 +30,8 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     variant,
     zeroAsksPassword: false,
     keepsSheet: true,
-    subject: { id: page.query.id },
+    // With the attendee: a parent may sign up one child after the other.
+    subject: () => ({ id: page.query.id, name: current.resultQuery.name }),
     proof: { show: () => showResult(1) },
     send(pay_type, pay_password = '') {
       const { pay_uk, pay_amount } = current.quote
