@@ -41,6 +41,8 @@ declare module '@/kit/storage' {
   interface Stored {
     /** The student's login, which has nothing to do with the app's. */
     collegeToken: string
+    /** The student's name. */
+    collegeStudent: string
     classSearchHistory: string[]
   }
 }

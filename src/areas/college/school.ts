@@ -3,7 +3,10 @@ import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { CourseQuery, Quote } from './api'
 
-export const logStudentIn = (token: string) => storage.set('collegeToken', token)
+export function logStudentIn(token: string, name: string) {
+  storage.set('collegeToken', token)
+  storage.set('collegeStudent', name)
+}
 export const logStudentOut = () => storage.set('collegeToken', '')
 
 export type School = ReturnType<typeof useSchool>
