@@ -1,4 +1,5 @@
 import { onScopeDispose, reactive, shallowRef } from 'vue'
+import { onAir } from './onAir'
 import { createPusher, type Pusher, type PusherOptions } from './pusher'
 
 export type LivePusher = ReturnType<typeof usePusher>
@@ -78,7 +79,13 @@ export function usePusher(
     pusher.value?.stopMusic()
   }
 
+  async function start(url: string) {
+    const hasStarted = !!(await engine()?.start(url))
+    if (hasStarted) onAir.add(state)
+    return hasStarted
+  }
   function stop() {
+    onAir.delete(state)
     pusher.value?.stop()
     Object.assign(state, { isMute: false, isPaused: false, isPreviewing: false, isScreen: false, isPlayBgm: false })
   }
@@ -98,7 +105,7 @@ export function usePusher(
     playBgm,
     stopBgm,
     /** True once the stream is going out. */
-    start: async (url: string) => !!(await engine()?.start(url)),
+    start,
     stop,
   }
 }

@@ -228,6 +228,19 @@ test('a live that the host has forgotten is started there once more', async () =
   expect(app.sentTo('live_new/start')).toHaveLength(2)
 })
 
+test('an income is read aloud after a live, but not to its audience', async () => {
+  const app = await goLive()
+  const params = { id: 7, title: '收款', content: '到账12元', is_show: 0, is_read: 1 }
+  const content = JSON.stringify({ params })
+  app.push({ type: 'receive', data: { content } })
+  await app.skip(1000)
+  expect(app.asked.filter(({ kind }) => kind === 'sound')).toEqual([])
+  await exit(app)
+  await app.see('本次直播结算信息')
+  app.push({ type: 'receive', data: { content } })
+  await vi.waitFor(() => expect(app.asked.filter(({ kind }) => kind === 'sound')).toHaveLength(1))
+})
+
 test('an anchor who comes back from a phone call starts the players that have given up meanwhile', async () => {
   const app = await goLive()
   const hidden = vi.spyOn(document, 'hidden', 'get')
