@@ -11,6 +11,8 @@ import type { OrderTab } from './tabs'
 export type OrderActions = Record<OrderAction, (order: OrderRow, tab: OrderTab) => unknown>
 
 const nameOf = ({ order_goods }: OrderRow) => order_goods[0]?.title
+/** By `refund_status`. */
+const refundNotes: Record<number, string> = { 1: '退款审核中：', 2: '商家已同意退款：' }
 
 export function useOrderActions(changed: (here: OrderTab) => void) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
@@ -65,8 +67,8 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
     },
     async receive(order, tab) {
       const { order_id, refund_status } = order
-      // A confirmed receipt may speak against the refund that he has asked for.
-      const subject = refund_status === 1 ? `退款审核中：${nameOf(order)}` : nameOf(order)
+      // A confirmed receipt may speak against the refund that he has asked for, or for which he sends the goods back.
+      const subject = [refundNotes[refund_status], nameOf(order)].join('')
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
       // The refund may have been asked for on another phone.
       if (!(await tab.list.stillHolds([order], row => row.refund_status))) return
