@@ -41,7 +41,7 @@ export function useOrderTabs(first: number) {
 
   /** Tabs to load when the user next switches to them. */
   const staleTabs = new Set(tabs)
-  watch(current, tab => staleTabs.delete(tab) && (tab.list.loaded ? tab.list.refresh() : tab.list.reload()), {
+  watch(current, tab => staleTabs.delete(tab) && (tab.list.rows.length ? tab.list.refresh() : tab.list.reload()), {
     immediate: true,
   })
   /** Marks the other tabs as stale after an order has changed. */
