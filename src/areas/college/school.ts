@@ -7,7 +7,7 @@ export function logStudentIn(token: string, name: string) {
   storage.set('collegeToken', token)
   storage.set('collegeStudent', name)
 }
-export const logStudentOut = () => storage.set('collegeToken', '')
+export const logStudentOut = () => logStudentIn('', '')
 
 export type School = ReturnType<typeof useSchool>
 
