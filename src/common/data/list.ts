@@ -25,7 +25,10 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   pullDown?: boolean
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
-  /** Whether the list has ended, for a reply with rows but without `last_page`. Left out: once it holds `total` rows. */
+  /**
+   * Whether the list has ended, for a reply with rows but without `last_page`. Left out: once it holds `total` rows, or
+   * with an empty page.
+   */
   hasEnded?: (rows: Row[]) => boolean
   /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
@@ -155,7 +158,7 @@ export function usePagedList<Row, Fields = unknown>(
     const ownKey = options.key ?? idOf
     found = found.slice(countRepeated(kept.slice(-found.length).map(ownKey), found.map(ownKey)))
     const held = [...kept, ...found]
-    const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? 0)
+    const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? Infinity)
     const isLast = isWhole || (last.isLast ?? (!found.length || hasAll()))
     if (!kept.length || !isLast || found.length) rows.value = held
     if (page === 1) pageSize = last.rows.length || 1

@@ -16,8 +16,7 @@ export function useEvaluations(goods_id: string) {
     async page => {
       const reply = await request('goods/commentIndex', { page, goods_id, is_image: withPictures.value ? 1 : '' })
       if (reply.code === 200) pictured.value = reply.data.image_count
-      // The host sends no page count: an empty page ends the list.
-      return { ...reply, data: { ...reply.data, last_page: Infinity } }
+      return reply
     },
     { once: true, clearFirst: true, pullDown: false },
   )

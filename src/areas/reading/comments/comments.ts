@@ -52,10 +52,7 @@ export type Comments = ReturnType<typeof useComments>
 
 /** A thread's comments with their likes, and the comment that the user is writing. */
 export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...options }: CommentOptions = {}) {
-  const list = usePagedList<Comment>(page => readPage(toValue(thread), page), {
-    hasEnded: () => false,
-    ...options,
-  })
+  const list = usePagedList<Comment>(page => readPage(toValue(thread), page), options)
   const total = computed(() => list.fields?.total || 0)
 
   async function like(row: Comment) {

@@ -6,7 +6,7 @@ import { onPullDown } from '@/kit/pages'
 import { useSearchPlace } from '../shops/place'
 
 /** The host's lists end with an empty page; the page decides when they start. */
-export const directoryPaging = { immediate: false, pullDown: false, hasEnded: () => false }
+export const directoryPaging = { immediate: false, pullDown: false }
 
 /** The merchants' directory: its place, its categories, and the merchants of the current one. */
 export function useDirectory() {
