@@ -4,7 +4,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { campSignUps } from '../../sandbox/areas/activity/signUps'
 import { log } from '../../sandbox/core/log'
 import { isAt } from '../support/address'
-import { pause, settle } from '../support/app'
+import { pause, restartApp, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
@@ -52,6 +52,20 @@ test('the checks run in the order of the fields, and the answers go out with the
   const apply_detail = Object.entries(values).map(([type, value]) => ({ type, value }))
   expect(sentTo('activity/genPay')).toEqual([{ activity_id: '3', apply_detail }])
   expect(JSON.stringify(log())).not.toContain(idcard)
+})
+
+test('a form that the phone has ended behind its camera comes back without the ID number; a back press asks', async () => {
+  const { tap, type } = await open('report/report?id=2&count=0&cid=')
+  await type('请输入真实姓名', '杨一帆')
+  await type(idHint, idcard)
+  await tap('女')
+  const { see, back } = await restartApp()
+  await see('证明照片')
+  expect(valueIn('请输入真实姓名')).toBe('杨一帆')
+  expect(valueIn(idHint)).toBe('')
+  expect(screen.getByRole('radio', { name: '女' }).getAttribute('aria-checked')).toBe('true')
+  back()
+  await see('填写的内容不会保留，要离开吗？')
 })
 
 test('an activity that did not load offers a retry and no form', async () => {

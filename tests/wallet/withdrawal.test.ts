@@ -4,7 +4,7 @@ import { withdrawalAmount } from '@/common/money/withdrawal'
 import { isAt } from '../support/address'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, restartApp, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
 import { field } from '../support/steps'
 import { decideWithdrawal, wallet } from './support'
@@ -63,6 +63,22 @@ test.each(['大理小满农业有限公司', '云南云岭茶业有限公司'])(
     expect(field('请输入开户行账号').value).toBe('6222000011112222')
   },
 )
+
+test('the typed account stays when the phone ends the app, but the amount must be typed again', async () => {
+  const { sentTo } = await openForm()
+  await retype('请输入企业名称', '新公司')
+  await retype('请输入开户行账号', '6222000011112222')
+  await user.type(field('请填写金额'), '20')
+  await vi.waitFor(() => expect(sentTo('withdraw/getHistoryInfo')).toHaveLength(2))
+  const { see } = await restartApp()
+  await see('提交申请')
+  await pause()
+  expect(['请输入企业名称', '请输入开户行账号', '请填写金额'].map(hint => field(hint).value)).toEqual([
+    '新公司',
+    '6222000011112222',
+    '',
+  ])
+})
 
 test('the form names what is missing; too much is warned of, sent, and refused by the host', async () => {
   const { tap, see, sentTo } = await openForm()

@@ -18,18 +18,24 @@ const forms = new Set<{
   expectFill: () => void
 }>()
 
+const pagesWithEarlierInput = new WeakSet<Page>()
+/** The page opens with what the user had entered before the phone ended the app. */
+export const noteEarlierInput = (page: Page) => void pagesWithEarlierInput.add(page)
+
 /**
  * Asks before a back press drops what the user has entered. `input` returns all of it, or nothing while there is
  * nothing to lose. `useSubmit` calls this for a form that names its `input`.
  */
 export function useUnsaved(input: () => unknown, { isSending = () => false, always = false }: Options = {}) {
   const page = usePage()
+  const ownerPage = ownPage()!
   const read = () => JSON.stringify(input())
   /** What stood there before the user's first touch, such as a loaded record. */
   let untouched: string | undefined
   const noteFirstTouch = () => void (page.shown && input() && (untouched ??= read()))
   useEventListener(document, ['click', 'beforeinput'], noteFirstTouch, { capture: true })
-  const isChanged = () => always || (untouched !== undefined && read() !== untouched)
+  const isChanged = () =>
+    always || pagesWithEarlierInput.has(ownerPage) || (untouched !== undefined && read() !== untouched)
 
   function question() {
     if (!input() || !(isSending() || isChanged())) return undefined
@@ -39,7 +45,7 @@ export function useUnsaved(input: () => unknown, { isSending = () => false, alwa
   }
   /** The first touch may have come before the record, such as the second tap on the row that has opened the page. */
   const expectFill = () => void (read() === untouched && nextTick(() => (untouched = read())))
-  const form = { page: ownPage(), question, expectFill }
+  const form = { page: ownerPage, question, expectFill }
   forms.add(form)
   onScopeDispose(() => forms.delete(form))
 

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { isSame } from '@/common/data/current'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { loading, toast } from '@/kit/dialogs'
@@ -55,6 +56,8 @@ export function useWithdrawal(source: WithdrawalSource) {
   const page = usePage()
   const notify = useNotice()
   const account = reactive<BankAccount>({ company_name: '', open_bank: '', bank_no: '', role: '' })
+  useKeptForm(account)
+  /** Not kept: the withdrawal may have been sent just before the phone ended the app. */
   const amount = ref('')
 
   /** What the last lookup has filled in. */
@@ -80,7 +83,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       known[name] = found
     }
   }
-  void lookUp('')
+  void lookUp(account.company_name)
 
   /** A company may have been typed just now: until its account has come, the form still holds that of the last one. */
   async function isCurrent() {

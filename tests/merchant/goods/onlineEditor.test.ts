@@ -5,7 +5,7 @@ import { checkForm, formOf } from '@/areas/merchant/goods/editor/form'
 import { checkParameters, splitParameters } from '@/areas/merchant/goods/editor/parameters'
 import { goods, goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
-import { pause, settle } from '../../support/app'
+import { pause, restartApp, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn } from '../shop/support'
@@ -40,6 +40,16 @@ async function fillNewGoods(...pictures: string[]) {
   publish('gd_content', '<p>好茶</p>')
   return app
 }
+
+test('a new goods keeps all but its pictures when the phone ends the app behind its camera', async () => {
+  await fillNewGoods()
+  const { see, tap } = await restartApp()
+  await see('小件运费')
+  await see('主图（0/5）')
+  await tap('立即发布')
+  await see('请上传商品主图')
+  expect(screen.getByPlaceholderText<HTMLInputElement>('请输入商品价格').value).toBe('20')
+})
 
 test('a new goods is sent once, with its pictures in the order of the grid', async () => {
   const { tap, see, sentTo } = await fillNewGoods('a', 'b', 'c')

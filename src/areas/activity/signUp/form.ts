@@ -1,4 +1,5 @@
-import { shallowReactive, watch } from 'vue'
+import { computed, reactive, shallowReactive, watch } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { getAreaDatas } from '@/common/regions/name'
 import { useSinglePicture, type SinglePicture } from '@/common/pictures/single'
 import type { RegionChoice } from '@/common/regions'
@@ -85,6 +86,18 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
       )
     return entry
   })
+
+  // Phones end the app behind the camera that takes the photo. An ID number isn't stored.
+  const kept = entries
+    .filter(({ field, photo }) => !photo && field.control !== 'idNumber')
+    .map(entry => [
+      entry.field.key,
+      computed({
+        get: () => ({ value: entry.value, region: entry.region, filledBy: entry.filledBy }),
+        set: entered => void Object.assign(entry, entered),
+      }),
+    ])
+  useKeptForm(reactive(Object.fromEntries(kept)))
 
   const nameEntry = entries.find(({ field }) => field.key === 'name')
 

@@ -1,5 +1,6 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
 import { askSource, type PictureSource } from '@/common/app/comjs'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useSinglePicture } from '@/common/pictures/single'
@@ -50,6 +51,7 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
   })
   const region = shallowRef<{ ids: ShopFacts['area_ids']; text: string }>({ ids: [], text: '' })
   const wantedCategory = ref<number>()
+  const restore = useKeptForm(reactive({ ...toRefs(form), region, wantedCategory }))
   const headImage = useCroppedPicture(1, askSource)
   const photo = useCroppedPicture(744 / 422, askPhotoSource)
 
@@ -62,6 +64,7 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
       wantedCategory.value = Number(application.shop_category?.[0])
       headImage.reset(application.dtl_headimage)
       photo.reset(application.dtl_cover_photo)
+      restore()
     },
     input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile],
   })

@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { trackEdits } from '@/common/data/edits'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
@@ -75,6 +76,7 @@ export function useStoreEditor(route: EditorRoute) {
     duringSlide: !g_id,
   })
   const draft = reactive(blankDraft())
+  if (!g_id) useKeptForm(draft)
   const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
   useAnswers(draft)
 
