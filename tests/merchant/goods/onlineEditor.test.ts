@@ -51,6 +51,17 @@ test('a new goods keeps all but its pictures when the phone ends the app behind 
   expect(screen.getByPlaceholderText<HTMLInputElement>('请输入商品价格').value).toBe('20')
 })
 
+test('a changed price stays when the phone ends the app, beside the stock of now', async () => {
+  const { type } = await inOnlineShop(`${editor}&gid=516`)
+  await type('请输入商品价格', '66')
+  goods.get(516)!.skus[0]!.stock = 7
+  await (await restartApp()).see('立即发布')
+  const shown = ['请输入商品价格', '请输入商品库存'].map(
+    hint => screen.getByPlaceholderText<HTMLInputElement>(hint).value,
+  )
+  expect(shown).toEqual(['66', '7'])
+})
+
 test('a new goods is sent once, with its pictures in the order of the grid', async () => {
   const { tap, see, sentTo } = await fillNewGoods('a', 'b', 'c')
   const upload = holdUploads()

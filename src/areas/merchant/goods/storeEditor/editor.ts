@@ -76,7 +76,7 @@ export function useStoreEditor(route: EditorRoute) {
     duringSlide: !g_id,
   })
   const draft = reactive(blankDraft())
-  if (!g_id) useKeptForm(draft)
+  const restore = useKeptForm(draft)
   const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
   useAnswers(draft)
 
@@ -84,6 +84,7 @@ export function useStoreEditor(route: EditorRoute) {
   function fill(goods: LoadedGoods) {
     merge = trackEdits(partsOf(goods))
     Object.assign(draft, structuredClone(goods.draft))
+    restore()
     pictures.reset(goods)
     if (!goods.goodsInfo) return
     storage.set('inventory', { inventory: 2, detail: goods.goodsInfo })
