@@ -1,5 +1,6 @@
-import { reactive, type MaybeRefOrGetter } from 'vue'
+import { reactive, toRef, type MaybeRefOrGetter } from 'vue'
 import { ismobile } from '@/common/app/comjs'
+import { useKeptForm } from '@/common/data/keptForm'
 import { keptText } from '@/common/data/keptText'
 import { requireCode } from '@/common/data/reply'
 import { useSubmit, type SubmitOptions } from '@/common/data/submit'
@@ -34,6 +35,7 @@ export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 /** The form in which a story is sent in, or corrected after a refusal. */
 export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormOptions) {
   const typed = reactive({ content: keptText(subject), tel: '' })
+  useKeptForm(reactive({ tel: toRef(typed, 'tel') }))
   const pictures = usePictures({
     max: maxStoryPictures,
     blocking: true,
