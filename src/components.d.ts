@@ -64,6 +64,7 @@ declare module 'vue' {
     ExportPopup: typeof import('./components/popups/ExportPopup.vue')['default']
     FactLines: typeof import('./components/content/FactLines.vue')['default']
     FactRow: typeof import('./components/content/FactRow.vue')['default']
+    FadingTitleBar: typeof import('./components/layout/FadingTitleBar.vue')['default']
     FilterBlock: typeof import('./components/filters/FilterBlock.vue')['default']
     FilterPanel: typeof import('./components/filters/FilterPanel.vue')['default']
     FilterSheet: typeof import('./components/filters/FilterSheet.vue')['default']
