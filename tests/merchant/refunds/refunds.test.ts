@@ -140,12 +140,16 @@ test('an outdated page refuses no goods that a colleague has let the buyer send 
   expect(sentTo('order/refusedOrder')).toEqual([])
 })
 
-test('a refusal needs a reason, which outlives a lost network', async () => {
+test("a refusal needs a reason, which outlives a lost network and the host's no", async () => {
   const { tap, see, type, gone, net } = await detail(101)
   await tap('拒绝退货申请')
   await tap('确定')
   await see('请填写拒绝原因')
   await type('请填写拒绝原因', '签收时完好')
+  nextShopCall('order/refusedOrder', { does: 'code', msg: '操作频繁' })
+  await tap('确定')
+  await see('操作频繁')
+  await pause()
   net.down = true
   await tap('确定')
   await see('网络异常，请检查网络')

@@ -84,13 +84,13 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     if (changed) record.data = changed
   }
 
-  /** Resolves to true once the host has answered to it, whatever it said. */
+  /** Resolves to true once the host has accepted it. */
   const { submit: refuse } = useSubmit(
     async (remark: string) => {
       const fields = fieldsWith({ remark })
       const outcome = await refuseRefund({ meant: record.data!, readAgain: read, fields }).finally(loading())
       await showOutcome(outcome)
-      return !outcome.changed
+      return outcome.isDone
     },
     { reread: record },
   )
