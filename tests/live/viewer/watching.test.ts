@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { blackListed, connectedViewers, signIns, userFollows } from '../../../sandbox/areas/live/audience'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
-import { groupOf, runningLive, type Live } from '../../../sandbox/areas/live/rooms'
+import { groupOf, lives, runningLive, type Live } from '../../../sandbox/areas/live/rooms'
 import { addMembers } from '../../../sandbox/services/chat'
 import { groupCalls } from '../../../sandbox/services/chat/groups'
 import { groups } from '../../../sandbox/services/chat/store'
@@ -125,6 +125,15 @@ describe('the end of a live', () => {
     app.line('liveStatus', 3)
     await app.gone('直播已结束')
     expect(formats()).toEqual(['flv'])
+  })
+
+  test('of a live that broke off leads into the one that its anchor has started since', async () => {
+    const { live } = await openRoom()
+    const next = lives.add({ ...live, id: 999 })
+    live.endedAt = Date.now()
+    losePlayer(playing()[0]!)
+    await vi.waitFor(() => expect(connectedViewers(next)).toHaveLength(1))
+    expect([isInRoom(), endings()]).toEqual([true, []])
   })
 
   test('is not read from a lost network: the room waits for it and plays on, as does a PK', async () => {

@@ -62,6 +62,9 @@ export function useWatching() {
     () => room.liveInfo,
     (record, before) => {
       if (!record) return
+      // The anchor has started again after a live that broke off, with another stream and another group.
+      if (entry.value && record.history_id !== entry.value.history_id)
+        return void page.replace('pages/Live/play', { liveId, source })
       room.isBanmsg = record.is_banmsg === 1
       if (before) return void (room.like_count = record.like_count || 0)
       void enter(record)
