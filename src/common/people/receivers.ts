@@ -5,7 +5,7 @@ import { usePagedList, type PagedListOf } from '../data/list'
 import type { FoundUser } from './api'
 
 /** The search for a user to give something to. `<ReceiverList>` shows `users`. */
-export function useReceiverSearch({ masksToasts = false } = {}) {
+export function useReceiverSearch() {
   const keyword = ref('')
   const users: PagedListOf<FoundUser> = usePagedList(
     async (page, word) => {
@@ -13,11 +13,11 @@ export function useReceiverSearch({ masksToasts = false } = {}) {
       if (reply.code !== 200 && word === users.searchedWord) users.clear()
       return reply
     },
-    { once: true, word: keyword, immediate: false, masksRefusal: masksToasts },
+    { once: true, word: keyword, immediate: false, masksRefusal: true },
   )
   async function search() {
     if (keyword.value) await users.reset()
-    else toast('请输入要查询的内容', { mask: masksToasts })
+    else toast('请输入要查询的内容', { mask: true })
   }
   return { keyword, users, search }
 }
