@@ -26,9 +26,7 @@ function useTab([name, empty]: readonly [string, string], filter: number) {
       await list.reload()
       tab.refreshing = false
     },
-    change(id: number, changes: Partial<OrderRow>) {
-      list.rows = list.rows.map(row => (row.order_id === id ? { ...row, ...changes } : row))
-    },
+    change: (order_id: number, changes: Partial<OrderRow>) => list.patch({ order_id } as OrderRow, changes),
   })
   return tab
 }
