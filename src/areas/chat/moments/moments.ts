@@ -3,7 +3,7 @@ import { usePagedList, type ListOptions } from '@/common/data/list'
 import { toastIfLost } from '@/common/data/lost'
 import type { Rereadable } from '@/common/data/reread'
 import { requireCode } from '@/common/data/reply'
-import { useSubmit } from '@/common/data/submit'
+import { useRowSubmit } from '@/common/data/rowSubmit'
 import { request, type PageOf } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
@@ -16,15 +16,6 @@ interface MomentsOptions extends Pick<ListOptions, 'once' | 'stopsAtEnd' | 'pull
   onDeleted?: () => unknown
 }
 export type Moments = ReturnType<typeof useMoments>
-
-/** As `useSubmit`, but different moments don't wait for each other. */
-function oneAtATime(action: (moment: Moment) => Promise<unknown>, rereadOf: (moment: Moment) => Rereadable) {
-  const submits = new Map<Moment['id'], typeof action>()
-  return (moment: Moment) => {
-    if (!submits.has(moment.id)) submits.set(moment.id, useSubmit(action, { reread: rereadOf(moment) }).submit)
-    return submits.get(moment.id)!(moment)
-  }
-}
 
 /** The moment as the host has it now. Undefined if it refuses. */
 export async function fetchMoment(id: Moment['id']) {
@@ -68,7 +59,7 @@ export function useMoments(
     },
   })
 
-  const doSupport = oneAtATime(async moment => {
+  const doSupport = useRowSubmit(async (moment: Moment) => {
     const wasLiked = moment.is_like
     const isWanted = !wasLiked
     moment.is_like = Number(isWanted)
@@ -89,8 +80,8 @@ export function useMoments(
     }
   }, likesOf)
 
-  const delMoment = oneAtATime(
-    async moment => {
+  const delMoment = useRowSubmit(
+    async (moment: Moment) => {
       if (!(await modal({ content: '删除该朋友圈？', subject: moment.content }))) return
       const { code } = await request('chat_moments/delete', { id: moment.id }, { isReturn: 1 })
       if (code !== 200) toast('删除失败', { mask: true })
