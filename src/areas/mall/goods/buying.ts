@@ -75,12 +75,12 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
 
   // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.
   watch(
-    () => page.record,
-    record => {
-      if (!record) return
-      const skus = Object.values(record.sku_list)
+    () => page.record?.sku_list,
+    list => {
+      if (!list) return
+      const skus = Object.values(list)
       const scanned = page.isScanToPay && skus.find(({ id }) => String(id) === query.sid)
-      if (scanned || !Object.hasOwn(record.sku_list, skuKey(chosen.value)))
+      if (scanned || !Object.hasOwn(list, skuKey(chosen.value)))
         chosen.value = readValues((scanned || skus[0])?.sku_value)
       if (scanned) void go('buy')
     },

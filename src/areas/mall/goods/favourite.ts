@@ -16,7 +16,7 @@ export function useFavourite(page: GoodsState) {
       return code === 200 ? !!data?.goods?.is_collect : undefined
     },
     send: () => request('goods/collectGoods', { goods_id: page.record!.goods.goods_id }),
-    onChange: isNowKept => (page.record!.goods.is_collect = isNowKept ? 1 : 0),
+    onChange: isNowKept => page.patch({ goods: { ...page.record!.goods, is_collect: isNowKept ? 1 : 0 } }),
   })
   async function toggle() {
     if (page.record && (await requireLogin(page.knowsUser()))) await setKept(!isKept.value)

@@ -1,12 +1,9 @@
-import { computed, reactive, ref } from 'vue'
-import { keepCurrent } from '@/common/data/current'
-import { joinRetries } from '@/common/data/retries'
-import { request, Unanswered } from '@/config/request'
+import { computed, reactive } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { loading } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
-import { quietly } from '@/kit/quiet'
-import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
 import type { GoodsRecord } from './api'
 import type { GoodsPreview, GoodsVariant } from './variant'
@@ -16,18 +13,8 @@ export type GoodsState = ReturnType<typeof useGoods>
 /** A page's goods: first a preview from the tapped list row, then the full record. Read again after a login. */
 export function useGoods(variant: GoodsVariant) {
   const { query, data: row } = usePage()
-  const record = ref<GoodsRecord>()
-  /** The load error, and whether a retry may help. */
-  const fault = ref<{ text: string; again: boolean }>()
   const preview: GoodsPreview | undefined = row ? variant.preview?.(row) : undefined
   const isScanToPay = !!variant.scanToPay && query.source === 'scan_pay'
-  /** The token that the record was read with. */
-  let reader: string | undefined
-  let asked = 0
-
-  const fail = (text: string, again: boolean) => {
-    if (!record.value) fault.value = { text, again }
-  }
 
   const read = () =>
     request(
@@ -35,56 +22,37 @@ export function useGoods(variant: GoodsVariant) {
       { id: query.id ?? '', source: variant.source, live_user_id: variant.anchor && (query[variant.anchor] ?? '') },
       { method: 'GET', isReturn: 1 },
     )
-
-  async function load() {
-    const mine = ++asked
-    const { user } = session
-    const done = isScanToPay ? loading() : undefined
-    const isRetry = !!fault.value
-    fault.value = undefined
-    if (isRetry) retryOthers()
-    try {
+  const detail = useRecord(
+    async () => {
+      const { user } = session
       const { code, msg, data } = await read()
-      await slideEnd()
-      if (mine !== asked) return
-      if (code === 200 && data?.goods) {
-        record.value = data
-        reader = session.user?.id === user?.id ? session.token : undefined
-      } else fail(msg || '商品不存在', false)
-    } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (mine === asked) fail(networkErrorText, true)
-    } finally {
-      done?.()
-    }
-  }
-  /** Reads again without a sign of it: a stock that the checkout has refused would be offered again and again. */
-  async function refresh() {
-    if (!record.value) return
-    const mine = ++asked
-    const before = JSON.stringify(record.value)
-    const { code, data } = await quietly(read)
-    await slideEnd()
-    // A favourite that was set meanwhile is newer.
-    if (mine !== asked || JSON.stringify(record.value) !== before) return
-    if (code === 200 && data?.goods && JSON.stringify(data) !== before) record.value = data
-  }
-  // A scanned code would buy once more.
-  keepCurrent({ refresh, reads: () => asked }, { once: isScanToPay })
-  const retryOthers = joinRetries(() => fault.value?.again && load())
+      if (code !== 200 || !data?.goods) return { code: 0, msg: msg || '商品不存在', data: undefined }
+      /** The token that the record was read with. */
+      const reader = session.user?.id === user?.id ? session.token : undefined
+      return { code, msg, data: { ...data, reader } }
+    },
+    // Read again, a scanned code would buy once more.
+    { once: isScanToPay, immediate: false, silent: true },
+  )
+  const load = () => detail.load().finally(isScanToPay ? loading() : undefined)
   onShow(() => {
-    if (reader !== session.token) void load()
+    if (detail.data?.reader !== session.token) void load()
   })
 
   return reactive({
     query,
     isScanToPay,
-    record,
-    goods: computed(() => record.value?.goods ?? preview),
-    fault,
+    record: computed(() => detail.data),
+    goods: computed(() => detail.data?.goods ?? preview),
+    /** Why there are no goods, and whether a retry may help. */
+    fault: computed(() =>
+      detail.failed && !detail.data ? { text: detail.refusal || networkErrorText, again: !detail.refusal } : undefined,
+    ),
     read,
     load,
+    /** Shows a change that the host has accepted. */
+    patch: (changes: Partial<GoodsRecord>) => void (detail.data = { ...detail.data!, ...changes }),
     /** Whether the user is logged in. Prefers the host's flag, since the stored login may have expired. */
-    knowsUser: () => !!(reader === session.token ? record.value?.goods.is_login : session.user),
+    knowsUser: () => !!(detail.data?.reader === session.token ? detail.data?.goods.is_login : session.user),
   })
 }
