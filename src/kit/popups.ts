@@ -38,9 +38,16 @@ Object.assign(Popup, {
         )
       },
       mounted(this: ShownPopup) {
+        // Its buttons can still be hit while it fades or slides away, and would act twice, or after all.
+        const ignoreIfClosing = (tap: Event) => {
+          if (this.show) return
+          tap.stopPropagation()
+          tap.preventDefault()
+        }
         watch(
           () => this.show,
           (show, _, onCleanup) => {
+            this.popupRef.value?.addEventListener('click', ignoreIfClosing, { capture: true })
             const end = show && announce(this)
             if (end) onCleanup(end)
           },

@@ -28,10 +28,8 @@ export function useAdmission(gid: string, { isExempt, send }: Way) {
   })
 
   const { submit: sendReason } = useSubmit(async () => {
-    // The button can still be tapped while the popup fades.
-    if (!isAsking.value || !askedFor) return
     isAsking.value = false
-    await send({ record: askedFor, message: reason.value })
+    await send({ record: askedFor!, message: reason.value })
   })
 
   return reactive({ isAsking, reason, start, sendReason })

@@ -68,8 +68,6 @@ export function useRedPackets(target: ChatTarget) {
   }
 
   const { submit: openRedBag, busy: redAnimate } = useSubmit(async () => {
-    // The button is still there while the popup fades.
-    if (!isPopupOpen.value) return
     const packet = tapped.value!
     const { code, msg, isOver } = await claim(packet).finally(() => (isPopupOpen.value = false))
     if (code !== 200) return toast(msg, { mask: true })

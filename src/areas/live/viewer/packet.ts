@@ -59,7 +59,7 @@ export function useRoomPackets(room: Room) {
 
   const { submit: kaiRedbag, busy } = useSubmit(async () => {
     const packet = shown.value
-    if (!packet || !isOpen.value) return
+    if (!packet) return
     selfClose.stop()
     const { code, msg, data } = await request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true })
     if (code !== 200) return toast(msg)

@@ -47,8 +47,6 @@ export function useBuyerComment(id: string) {
   const isAskingToReport = ref(false)
   const isReported = ref(false)
   const { submit: report } = useSubmit(async () => {
-    // The dialog can still be tapped while it fades.
-    if (!isAskingToReport.value) return
     const { code, msg } = await request(`${controller()}/businessReport`, { id }, { isBusiness: 1 })
     const isAccepted = code === 0 || code === 200
     toast(outcomeText(isAccepted, msg), { ms: 1500 })

@@ -61,7 +61,6 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
 
   const { submit: file } = useSubmit(
     async () => {
-      if (!isConfirming.value) return // a second tap, while the dialog fades
       const { name, phone, addressDetail, province, city, district } = receiver.value
       const application = {
         apply_mobile: partner.mobile,

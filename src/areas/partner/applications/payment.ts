@@ -36,7 +36,7 @@ export function useFeePayment(application: () => Application | undefined, { show
 
   const { submit: pay, busy } = useSubmit(async () => {
     const record = application()
-    if (!record || !isOpen.value) return
+    if (!record) return
     if (isPaid.value) return showState(record.id)
     if (payType.value === 'under') return showTransfer(record.id)
     const by = payType.value === 'wechat' ? 'wxpay' : 'alipay'

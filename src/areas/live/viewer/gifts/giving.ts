@@ -95,7 +95,6 @@ export function useGiving(room: Room) {
   const { submit: sendGift, busy } = useSubmit(
     async () => {
       const [gift, gift_count] = [selected.value, count.value]
-      if (!isPanelOpen.value) return // a second tap, on the panel that is sliding away
       if (!gift) return toast('请先选择礼物')
       if (isShortFor(gift, gift_count)) return toast('澄币不足请先充值')
       const fields = { live_id: room.liveId, gift_id: gift.id, gift_count }
