@@ -72,6 +72,8 @@ export interface Page {
   data: unknown
   title: string
   hidesButton?: boolean
+  /** True while the page runs something that must not end without a question, such as a live. */
+  isBusy: () => boolean
   shown: boolean
   readonly view: Component
   readonly hooks: { [K in keyof Hooks]: Hooks[K][] }
@@ -132,6 +134,7 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
     query,
     data: data && typeof data === 'object' ? markRaw(data) : data,
     title: window.title ?? '澄岫视界',
+    isBusy: () => false,
     shown: false,
     view: markRaw(view),
     hooks: { show: [], hide: [], pullDown: [], reachBottom: [], scroll: [], back: [], titleButton: [] },
@@ -277,18 +280,24 @@ const resetStackTo = async (make: () => Promise<Page>) => {
   put(0, page)
   return page
 }
+const openAnew = (route: Route, query?: Query) => {
+  keptTabs.length = 0
+  return create(1, parseAddress(address(route, query))!)
+}
+/** Closes all pages. A busy one gets a back press instead, and asks the user. */
+async function leaveAll(open: () => Promise<Page>) {
+  const busy = stack.findLast(page => page.isBusy())
+  if (!busy) return move(() => resetStackTo(open))
+  if (busy !== stack.at(-1)) await closePage(busy, 0)
+  await pressBack()
+}
 /** Shows a tab as the user left it; all pages above the tabs close. */
-export const switchTab = (route: TabRoute) => move(() => resetStackTo(() => create(1, { route, query: {} })))
+export const switchTab = (route: TabRoute) => leaveAll(() => create(1, { route, query: {} }))
 /** Closes all pages, including the tabs, and opens a new one. */
-export const relaunch = (route: Route, query?: Query) =>
-  move(() =>
-    resetStackTo(() => {
-      keptTabs.length = 0
-      return create(1, parseAddress(address(route, query))!)
-    }),
-  )
-/** Closes all pages and opens the tab below them anew; without one, the home tab. */
-export const startOver = () => relaunch(stack[0] && isTab(stack[0].route) ? stack[0].route : home)
+export const relaunch = (route: Route, query?: Query) => leaveAll(() => openAnew(route, query))
+/** For another user: closes even busy pages and opens the tab below them anew; without one, the home tab. */
+export const startOver = () =>
+  move(() => resetStackTo(() => openAnew(stack[0] && isTab(stack[0].route) ? stack[0].route : home)))
 /** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
@@ -419,6 +428,8 @@ export function usePage<R extends Route = Route>() {
       return !stack.includes(page)
     },
     setTitle: (title: string) => void (page.title = title),
+    /** While `isBusy` is true, a tap on the way to a tab leads back to this page, and its `onBack` asks. */
+    guard: (isBusy: () => boolean) => void (page.isBusy = isBusy),
     /** Shows or hides the title bar's button, which the route declares. */
     showButton: (isShown: boolean) => void (page.hidesButton = !isShown),
     // For use after an `await`, when the user may have navigated: `close` waits until the page is on top again, the others

@@ -42,6 +42,18 @@ test('a live starts, tells its room the figures, pauses, and ends in the settlem
   expect(pusher()).toMatchObject(released)
 })
 
+test('a tap that leads home from a page above the live asks before it ends', async () => {
+  const app = await goLive()
+  const { openPage, switchTab } = await import('@/kit/pages')
+  await openPage('pages/order/order_list')
+  await switchTab('pages/tabBar/index')
+  await app.see('你确定退出直播间吗？')
+  await app.tap('取消')
+  await app.see('连麦')
+  expect(pusher().url).toBe(pushUrl(app.live.stream))
+  expect(app.sentTo('live_new/end')).toEqual([])
+})
+
 test('a figure without a value costs the settlement only that figure', async () => {
   const liveFinish = [{ title: '直播时长' }, { title: '观看人数', value: 7 }]
   const { see } = await openApp('#/pages/Live/close', { as: '13800000004', stored: { liveFinish } })
@@ -282,7 +294,7 @@ test('the screen page starts by itself, counts the likes it hears, and releases 
   await app.see('3')
   await app.skip(3000)
   expect(app.lines('likeCount')).toEqual([])
-  await (await import('@/kit/pages')).relaunch('pages/tabBar/index')
+  await (await import('@/kit/pages')).startOver()
   await vi.waitFor(() => expect(pusher()).toMatchObject(released))
 })
 

@@ -201,6 +201,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     if (!isBackPress) void askToExit()
     return !isBackPress
   })
+  page.guard(() => isStart.value && !!session.user)
 
   return reactive({ setup, room, pusher, isConnected, isStart, history_id, startPush, toogeleState, askToExit })
 }
