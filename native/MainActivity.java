@@ -1,6 +1,7 @@
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.net.Uri;
+import android.os.Bundle;
 import android.os.Message;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebResourceResponse;
@@ -15,6 +16,29 @@ import java.util.Collections;
 
 /** The app shows other people's web pages in frames. Here they are kept from the app's data and from its place. */
 public class MainActivity extends BridgeActivity {
+
+    private static final long PAGE_LASTS = 30 * 60 * 1000;
+
+    /**
+     * Phones end the app behind the camera or WeChat. It then comes back at the page that was open, where the user finds
+     * what he has entered. Later it starts at the home tab, as it does after he has closed it himself.
+     */
+    @Override
+    protected void onCreate(Bundle state) {
+        super.onCreate(state);
+        if (bridge == null || state == null) return;
+        String page = state.getString("page");
+        boolean isRecent = System.currentTimeMillis() - state.getLong("leftAt") < PAGE_LASTS;
+        if (page != null && isRecent) bridge.getWebView().loadUrl(page);
+    }
+
+    @Override
+    public void onSaveInstanceState(Bundle state) {
+        super.onSaveInstanceState(state);
+        if (bridge == null) return;
+        state.putString("page", bridge.getWebView().getUrl());
+        state.putLong("leftAt", System.currentTimeMillis());
+    }
 
     @Override
     protected void load() {
