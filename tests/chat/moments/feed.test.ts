@@ -36,13 +36,13 @@ describe('cards', () => {
   })
 
   test.each([
-    ['mall_goods', 'template/goodsDetails/goodsDetails'],
-    ['pin_goods', 'ypjz/goodsDetails'],
-  ])('goods shared as %s bind their code and open their own page', async (source, route) => {
-    await openFeed(() => Object.assign(stored(garden), { source: 'goods', value: `1,${source}-1-2` }))
+    ['mall_goods-1-2', 'template/goodsDetails/goodsDetails?id=1'],
+    ['pin_goods-1-2-{"pinId":1}', 'ypjz/goodsDetails?id=1&pinId=1'],
+  ])('goods shared as %s bind their code and open their own page', async (code, address) => {
+    await openFeed(() => Object.assign(stored(garden), { source: 'goods', value: `1,${code}` }))
     await user.click(card(garden).querySelector('button.bg-subtle')!)
-    await isAt(`${route}?id=1`)
-    expect(JSON.parse(localStorage.shareCodeNew).code).toBe(`${source}-1-2`)
+    await isAt(address)
+    expect(JSON.parse(localStorage.shareCodeNew).code).toBe(code)
   })
 
   test('an author who has left is reported in the host’s words, not as a network failure', async () => {

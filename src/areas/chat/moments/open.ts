@@ -1,3 +1,4 @@
+import { asText, parseRecord } from '@/common/data/parse'
 import { useSubmit } from '@/common/data/submit'
 import { bindShareCode } from '@/common/share/binding'
 import { usePage } from '@/kit/pages'
@@ -21,7 +22,10 @@ export function useOpenLink() {
   /** The share code credits a purchase to the moment's author, and says which kind of goods these are. */
   const { submit: toGoodsDetail } = useSubmit(async ({ id, share_code }: MomentGoods) => {
     const share = await bindShareCode(share_code)
-    if (share) await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', { id })
+    if (!share) return
+    // Only the code names the group of a group buy that the author invites to.
+    const pinId = asText(parseRecord(share.ext)?.pinId) || undefined
+    await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', { id, pinId })
   })
   return ({ kind, link }: LinkAttachment) => (kind === 'goods' ? toGoodsDetail(link) : toShareDetail(link, 'moment'))
 }
