@@ -110,6 +110,7 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
     Object.assign(entry, { region: { ids: levels.map(({ id }) => id), text, levels }, filledBy })
   }
 
+  /** Replaced whenever what was looked up is emptied: a region that is still being read then comes too late. */
   let lookedUp = {}
   /** Under another name, an earlier sign-up's ID number or photo would go out for the wrong person. */
   function emptyLookedUp() {
@@ -120,36 +121,45 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
     }
   }
 
-  /** Fills the form from an earlier sign-up of the same person. What the user has entered stays. */
-  async function lookUp(entry: Entry) {
+  /** An earlier sign-up of the person whose name or number was typed into this entry. */
+  async function findEarlier(entry: Entry) {
     const { field, value } = entry
-    if (lookUpType === undefined || !field.looksUp || !entry.isNew || value === '') return
+    if (lookUpType === undefined || !field.looksUp || !entry.isNew || value === '') return undefined
     const { code, data } = await request(
       'activity/signSearch',
       { keyword: String(value), type: lookUpType },
       { isReturn: 1, isLogin: 2 }, // a guest logs in when he signs up, not while he types
     )
-    if (entry.value !== value) return
+    if (entry.value !== value) return undefined
     entry.isNew = false
-    if (code !== 200 || !data) return
-    if (nameEntry?.filledBy === 'user' && String(data.name ?? '').trim() !== String(nameEntry.value).trim()) return
+    if (code !== 200 || !data) return undefined
+    const isSomebodyElse =
+      nameEntry?.filledBy === 'user' && String(data.name ?? '').trim() !== String(nameEntry.value).trim()
+    return isSomebodyElse ? undefined : data
+  }
 
-    emptyLookedUp()
+  function fillValue(entry: Entry, earlier: EarlierData) {
+    const { key, control } = entry.field
+    if (entry.filledBy === 'user' || control === 'region' || !Object.hasOwn(earlier, key)) return
+    if (control === 'select' && !findOption(entry.field, earlier[key] ?? '')) return
+    setValue(entry, earlier[key])
+    entry.filledBy = 'lookUp'
+  }
+  async function fillRegion(entry: Entry, earlier: EarlierData) {
     const current = lookedUp
-    const open = entries.filter(({ filledBy }) => filledBy !== 'user')
-    for (const target of open) {
-      const { key, control } = target.field
-      if (!Object.hasOwn(data, key) || control === 'region') continue
-      if (control === 'select' && !findOption(target.field, data[key] ?? '')) continue
-      setValue(target, data[key])
-      target.filledBy = 'lookUp'
-    }
+    const ids = regionIdsIn(earlier)
+    const levels = ids && entry.filledBy !== 'user' && (await findLevels(ids))
+    if (levels && current === lookedUp && entry.filledBy !== 'user') chooseRegion(entry, levels, 'lookUp')
+  }
 
-    const regions = open.filter(({ field: { control } }) => control === 'region')
-    const ids = regions.length && regionIdsIn(data)
-    const levels = ids && (await findLevels(ids))
-    if (levels && current === lookedUp)
-      for (const region of regions) if (region.filledBy !== 'user') chooseRegion(region, levels, 'lookUp')
+  /** Fills the form from an earlier sign-up of the same person. What the user has entered stays. */
+  async function lookUp(entry: Entry) {
+    const earlier = await findEarlier(entry)
+    if (!earlier) return
+    emptyLookedUp()
+    for (const target of entries) fillValue(target, earlier)
+    const region = entries.find(({ field }) => field.control === 'region')
+    if (region) await fillRegion(region, earlier)
   }
 
   /** Waits for uploads and checks all fields, the hidden ones too. Undefined: the user has been told what is wrong. */
