@@ -75,8 +75,7 @@ export function useEvaluation() {
   const { submit } = useSubmit(
     async (written: Draft[]) => {
       if (written.some(({ content }) => !content)) return toast('请填写评价内容')
-      const endLoading = loading()
-      const reply = await send(written).finally(endLoading)
+      const reply = await send(written).finally(loading())
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || '评价失败')
       toast('评价成功')

@@ -5,7 +5,7 @@ import type { OrderRow } from '../api'
 import { usePayHere } from '../payHere'
 import { confirmsCancel } from '../payment'
 import { isForPoints, isPosted, type OrderAction } from './rows'
-import type { OrderTab } from './tabs'
+import type { OrderTab, OrderTabs } from './tabs'
 
 /** The handlers for a row's buttons. */
 export type OrderActions = Record<OrderAction, (order: OrderRow, tab: OrderTab) => unknown>
@@ -14,7 +14,7 @@ const nameOf = ({ order_goods }: OrderRow) => order_goods[0]?.title
 /** By `refund_status`. */
 const refundNotes: Record<number, string> = { 1: '退款审核中：', 2: '商家已同意退款：' }
 
-export function useOrderActions(changed: (here: OrderTab) => void) {
+export function useOrderActions({ changed, readAgain }: OrderTabs) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
   /** True on success. A refusal is toasted. Whatever the outcome, the other tabs may show an old state. */
@@ -22,10 +22,6 @@ export function useOrderActions(changed: (here: OrderTab) => void) {
     const { code, msg } = await reply.finally(() => changed(tab))
     if (code !== 200) toast(msg)
     return code === 200
-  }
-  function readAgain(tab: OrderTab) {
-    changed(tab)
-    tab.list.refresh() // keeps its place, unlike a reload
   }
 
   /** The orders whose shop has been reminded since the page was opened. */

@@ -7,6 +7,7 @@ import type { OrderRow } from '../api'
 import { tabTexts } from './rows'
 
 export type OrderTab = ReturnType<typeof useTab>
+export type OrderTabs = ReturnType<typeof useOrderTabs>
 
 /** One tab, with its own rows and paging. */
 function useTab([name, empty]: readonly [string, string], filter: number) {
@@ -15,20 +16,8 @@ function useTab([name, empty]: readonly [string, string], filter: number) {
     stopsAtEnd: true,
     key: row => row.order_id,
   })
-  const tab = reactive({
-    name,
-    empty,
-    filter,
-    list,
-    refreshing: false,
-    async refresh() {
-      tab.refreshing = true
-      await list.reload()
-      tab.refreshing = false
-    },
-    change: (order_id: number, changes: Partial<OrderRow>) => list.patch({ order_id } as OrderRow, changes),
-  })
-  return tab
+  const change = (order_id: number, changes: Partial<OrderRow>) => list.patch({ order_id } as OrderRow, changes)
+  return reactive({ name, empty, filter, list, change })
 }
 
 /** The buyer's orders, tab by tab. */
@@ -46,11 +35,13 @@ export function useOrderTabs(first: number) {
   function changed(here = current.value) {
     for (const tab of tabs) if (tab !== here) staleTabs.add(tab)
   }
+  /** Reads a tab again after an order has changed, and the others when they are next shown. */
+  function readAgain(here = current.value) {
+    changed(here)
+    here.list.refresh() // keeps its place, unlike a reload
+  }
 
-  listen('orderList', () => {
-    changed()
-    current.value.list.refresh() // keeps its place, unlike a reload
-  })
+  listen('orderList', () => readAgain())
   // A page opened from a row reports a change; that page's query identifies the order.
   function applyChange(changes: Partial<OrderRow>) {
     changed()
@@ -59,5 +50,5 @@ export function useOrderTabs(first: number) {
   listen('update_status', status => applyChange({ status: status === true ? 4 : status }))
   listen('refund_status', () => applyChange({ refund_status: 1 }))
 
-  return { tabs, at, changed }
+  return { tabs, at, changed, readAgain }
 }

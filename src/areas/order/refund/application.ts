@@ -95,8 +95,7 @@ export function useApplication(generation: keyof typeof generations) {
       if (type === undefined) return toast('请选择退款类型')
       if (reason === undefined) return toast('请选择退款原因')
       if (!explanation) return toast(settings.noExplanation)
-      const endLoading = settings.masks ? loading() : undefined
-      const reply = await send(type, reason, explanation).finally(endLoading)
+      const reply = await send(type, reason, explanation).finally(settings.masks ? loading() : undefined)
       if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || settings.refused)
       Object.assign(form, { explanation: '', type: settings.initialType })

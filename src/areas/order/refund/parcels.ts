@@ -119,8 +119,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
     async () => {
       const problem = parcels.map(problemOf).find(Boolean)
       if (problem) return toast(problem)
-      const endLoading = settings.masks ? loading() : undefined
-      const { code, msg } = await deliver(parcels.map(toRecord)).finally(endLoading)
+      const { code, msg } = await deliver(parcels.map(toRecord)).finally(settings.masks ? loading() : undefined)
       if (code !== 200) return toast(msg)
       if (!settings.openerGivesWay) publish('update_detail')
       await page.close()
