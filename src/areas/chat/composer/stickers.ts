@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
 import { request, Unanswered } from '@/config/request'
+import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { parseRecord } from '@/common/data/parse'
 import type { OwnSticker, StickerPack } from './api'
@@ -27,21 +28,20 @@ export function useStickers() {
     else toast(msg)
   }
 
+  /** Undefined if no picture could be uploaded, which the user has been told. */
+  async function store(files: LocalFile[]) {
+    const uploaded = await uploadPictures(files).catch(error => {
+      if (!(error instanceof Unanswered)) throw error
+    })
+    if (!uploaded?.stored.length) return void toast('图片上传失败')
+    const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
+    return request('chat_emoji/add', { contents }, { json: true })
+  }
   const { submit: addExpress } = useSubmit(
     async () => {
       const files = await pickPictures({ count: 9 })
-      if (!files.length) return
-      const done = loading('上传中')
-      try {
-        const uploaded = await uploadPictures(files).catch(error => {
-          if (!(error instanceof Unanswered)) throw error
-        })
-        if (!uploaded?.stored.length) return toast('图片上传失败')
-        const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
-        await reloadAfter(await request('chat_emoji/add', { contents }, { json: true }).finally(done))
-      } finally {
-        done()
-      }
+      const reply = files.length ? await store(files).finally(loading('上传中')) : undefined
+      if (reply) await reloadAfter(reply)
     },
     // The host may have them: added again, each would be there twice.
     { onLost: getExpressList },

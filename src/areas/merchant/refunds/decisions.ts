@@ -1,14 +1,12 @@
+import { isInState, refundType } from '@/areas/order/refund/states'
 import { isSame } from '@/common/data/current'
 import { toCents, yuan } from '@/common/money'
 import { request } from '@/config/request'
 import { modal } from '@/kit/dialogs'
 import type { Decision, OlderRefund, RefundStage, ShopRefund } from './api'
 
-/** The states in which the merchant has something to decide. */
-export const APPLIED = 1
-export const AGREED = 4
-
-export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) => or_refund_type === 2
+export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) =>
+  or_refund_type === refundType.withReturn
 
 const agreements: Record<string, 'order/okRefund' | 'order/delayRefund'> = {
   1: 'order/okRefund',
@@ -65,14 +63,14 @@ async function decide<Refund extends RefundStage & { or_sn: string }>(
 export const refuseRefund = <Refund extends RefundStage & { or_sn: string }>(options: Options<Refund>) =>
   decide('order/refusedOrder', options)
 
-/** In state 1 it lets the goods of a return come back, in state 4 it pays. Without a return it pays at once. */
+/** For an application it lets the goods of a return come back; once that is agreed, it pays. Without a return it pays at once. */
 export async function agreeToRefund<Refund extends RefundStage & { or_sn: string }>(
   options: Options<Refund>,
 ): Promise<Outcome<Refund>> {
   const { meant } = options
   const { shop_address_id, ...fields } = options.fields
   const action = agreements[meant.or_refund_type]!
-  if (meant.or_status !== APPLIED || !isReturn(meant)) return decide(action, { ...options, fields })
+  if (!isInState(meant, 'applied') || !isReturn(meant)) return decide(action, { ...options, fields })
   // The buyer would have no place to send the goods to.
   if (shop_address_id === undefined) return { isDone: false, msg: '请选择退货地址' }
   return decide(action, options)

@@ -1,9 +1,9 @@
+import { refundState } from '@/areas/order/refund/states'
 import { imgUrl } from '@/common/pictures/address'
 import { getFormatTime } from '@/common/format/dateHelper'
 import { toCents, toDecimal } from '@/common/money'
 import { fact, type Sheet, type SheetFact, type SheetGoods } from '../orders/sheet'
 import type { Deduction, OlderRefund, OlderRefundGoods } from './api'
-import { AGREED } from './decisions'
 
 type Amount = string | number | undefined
 
@@ -43,7 +43,9 @@ export const onlineVariant: OlderVariant = {
   commission: refund => (refund.is_share ? [fact('佣金金额', inYuan(refund.share_total_amount))] : []),
   times: ({ or_status, pay_time, delivertime }) => [
     fact('付款时间：', getFormatTime(pay_time)),
-    ...(or_status === AGREED ? [fact('发货时间：', delivertime ? getFormatTime(delivertime) : '未发货')] : []),
+    ...(or_status === refundState.agreed
+      ? [fact('发货时间：', delivertime ? getFormatTime(delivertime) : '未发货')]
+      : []),
   ],
   masks: true,
   json: false,

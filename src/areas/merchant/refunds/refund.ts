@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { isInState, refundState } from '@/areas/order/refund/states'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -9,16 +10,16 @@ import { recordWith } from '@/kit/shape'
 import { currentShop, withShopId } from '../current'
 import { fact, type Sheet } from '../orders/sheet'
 import type { NamedValue, ShopRefund } from './api'
-import { AGREED, agreeToRefund, APPLIED, isReturn, refuseRefund } from './decisions'
+import { agreeToRefund, isReturn, refuseRefund } from './decisions'
 import { useReturnAddress } from './returnAddress'
 
-const awaitsGoods = (refund: ShopRefund) => refund.or_status === AGREED && isReturn(refund)
+const awaitsGoods = (refund: ShopRefund) => isInState(refund, 'agreed') && isReturn(refund)
 /** The parcel in which the goods are on their way back. */
 export const returnParcelOf = (refund: ShopRefund) => (awaitsGoods(refund) ? refund.logistics_list?.[0] : undefined)
 
 function stateOf(refund: ShopRefund): Sheet['state'] {
   const title = refund.or_status_text
-  if (refund.or_status === APPLIED) return { title, icon: 'i-ri-time-line', note: '请尽快审核' }
+  if (isInState(refund, 'applied')) return { title, icon: 'i-ri-time-line', note: '请尽快审核' }
   if (returnParcelOf(refund)) return { title: '买家已退货', icon: 'i-ri-truck-line' }
   if (awaitsGoods(refund)) return { title: '请等待买家退货', icon: 'i-ri-hourglass-line' }
   return { title, icon: 'i-ri-refund-2-line', note: refund.refund_at }
@@ -95,10 +96,10 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     { reread: record },
   )
 
-  /** `or_status` is the state that the tapped button belongs to. */
+  /** `state` is the one that the tapped button belongs to. */
   const { submit: agree, busy } = useSubmit(
-    async (or_status: typeof APPLIED | typeof AGREED) => {
-      const meant = { ...record.data!, or_status }
+    async (state: 'applied' | 'agreed') => {
+      const meant = { ...record.data!, or_status: refundState[state] }
       const fields = fieldsWith({ shop_address_id: shop_address_id.value })
       await showOutcome(await agreeToRefund({ meant, readAgain: read, fields }).finally(loading()))
     },
