@@ -6,7 +6,7 @@ import { holdReply } from '../../support/holdReply'
 import { devices, playing, pushers } from '../../support/live'
 import { nextCall } from '../../support/presets'
 import { person, pusher, released, signals } from '../anchor/support'
-import { isInRoom, openRoom } from '../viewer/support'
+import { isInRoom, openOver, openRoom } from '../viewer/support'
 
 type App = Awaited<ReturnType<typeof openRoom>>
 const sentFlags = () => signals('inviteLm', 1, 1701).map(({ flag }) => flag)
@@ -72,6 +72,28 @@ test('nobody but the anchor who was asked gets the camera', async () => {
   sendLinkSignal(person(1711), person(1), 'agreeLm', agreement)
   await app.skip(500)
   expect(pushers()).toEqual([])
+})
+
+test('nobody goes on the air unawares: not from under another page, and not behind a closed small window', async () => {
+  const app = await openRoom()
+  await apply(app)
+  await app.see('等待主播通过')
+  await openOver('/pages/order/order_list')
+  await app.see('我的订单')
+  accept(person(1), person(1701))
+  await app.see('连麦失败，请稍后再试')
+  expect(pushers()).toEqual([])
+
+  app.back()
+  await app.skip(400)
+  await apply(app)
+  await app.see('等待主播通过')
+  accept(person(1), person(1701))
+  await app.see('关闭连麦')
+  await openOver('/pages/order/order_list')
+  await app.press('关闭小窗')
+  await app.tap('确定')
+  await vi.waitFor(() => expect(pusher()).toMatchObject(released))
 })
 
 test('an invitation stays open without the permissions, and a failed push answers it', async () => {
