@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, logIn, people } from '../../sandbox'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
 
@@ -270,18 +270,21 @@ describe('account and security', () => {
   test('a reply that arrives after the user went back opens nothing', async () => {
     await open()
     await app.tap('修改手机号')
-    nextCall('user/passwordCheck', { does: 'delay', ms: 300 })
+    const check = holdReply('user/passwordCheck')
     await app.type('请输入登录密码进行验证', '123456{Enter}')
     app.back()
     await app.see('修改手机号')
-    await new Promise(done => setTimeout(done, 500))
+    await check.deliver()
+    await settle()
     expect(await pages()).toEqual([account])
 
     const { openPage } = await import('@/kit/pages')
     await openPage('pages/template/set/userName', { name: '山有木兮' })
-    nextCall('User/profile', { does: 'delay', ms: 300 })
+    const save = holdReply('User/profile')
     await app.type('山有木兮', '小木{Enter}')
     app.back()
+    await settle()
+    await save.deliver()
     await vi.waitFor(async () => expect((await import('@/config/session')).session.user?.nickname).toBe('小木'))
     await pause()
     expect(await pages()).toEqual([account])

@@ -4,6 +4,7 @@ import { goods } from '../../sandbox/areas/mall/goods'
 import { takeStock } from '../../sandbox/areas/mall/stock'
 import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
@@ -120,12 +121,12 @@ describe('regions', () => {
 
   test('a late reply for a previously chosen province is ignored', async () => {
     const { tree, there, row } = await openRegionTree({ onward: true })
-    nextCall('cart/getAreaDatas', { does: 'delay', ms: 60 })
+    const cities = holdReply('cart/getAreaDatas')
     row('河北省')
     tree.open(0)
     row('云南省')
     await there('云南省', '昆明市', '选择区域')
-    await new Promise(done => setTimeout(done, 80))
+    await cities.deliver()
     await there('云南省', '昆明市', '选择区域')
     expect(tree.rows).toContainEqual(expect.objectContaining(dali))
   })

@@ -7,7 +7,9 @@ import { app as server, logIn, people } from '../../sandbox'
 import { changeBalance } from '../../sandbox/core/money'
 import { openApp, pause, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
+import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
+import { typePassword } from '../support/steps'
 
 const [honey, grapes, tea] = [1, 2, 13]
 const buy = (goods: number[], more: Partial<Purchase> & { address_id?: number } = {}) => ({
@@ -34,10 +36,6 @@ async function checkOut(purchase: object = buy([honey]), { as = shopper, stored 
       await vi.waitFor(() => expect(document.querySelector('.figures.old')).toBeNull())
       await user[tap](await app.see('提交订单'))
     },
-    typeDigits: async () => {
-      await app.see('请输入支付密码')
-      for (let i = 0; i < 6; i++) await press('1')
-    },
     at: (address: string | RegExp) => vi.waitFor(() => expect(decodeURIComponent(location.hash)).toMatch(address)),
   }
 }
@@ -49,7 +47,7 @@ async function balance() {
 }
 
 test('a cart purchase from two shops charges the displayed total once, and the result leads to both orders', async () => {
-  const { see, tap, submit, typeDigits, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
+  const { see, tap, submit, at, sentTo } = await checkOut(buy([grapes, tea], { buy_type: 'cart' }), {
     stored: { shareCodeNew: { code: 77 } },
     query: '?hid=7&goods_id=9',
   })
@@ -65,7 +63,7 @@ test('a cart purchase from two shops charges the displayed total once, and the r
   expect(screen.getByRole('dialog').textContent).toContain(`¥ ${total}`)
   expect(cart).toBeCalledTimes(1)
   await tap('去支付')
-  await typeDigits()
+  await typePassword()
   await see('支付成功')
   await at(/pay_result\?order_id=&table=order_info$/)
   expect(before - (await balance())).toBeCloseTo(Number(total))
@@ -147,10 +145,11 @@ test('no order is submitted while the preview is loading or has failed', async (
   const { see, tap, sentTo, type } = await checkOut()
   await see('小满农场')
   await type('在这里写下你的备注信息', '放门口')
-  nextCall('order/confirmShow', { does: 'delay', ms: 300 })
+  const preview = holdReply('order/confirmShow')
   await user.click(screen.getByRole('switch'))
   await tap('提交订单')
   await see('点太快了，请休息一下')
+  await preview.deliver()
   await see(/^扣除库存：/)
   nextCall('order/confirmShow', { does: 'text' })
   await user.click(screen.getByRole('switch'))
@@ -164,7 +163,7 @@ test('no order is submitted while the preview is loading or has failed', async (
 })
 
 test('a non-partner is sent to the tutor, or takes the goods from their own warehouse', async () => {
-  const { see, tap, type, asked, submit, typeDigits, at, sentTo } = await checkOut(
+  const { see, tap, type, asked, submit, at, sentTo } = await checkOut(
     buy([], { source: 'daili', goods_arr: [{ goods_id: 64, sku_id: 0, count: 2 }] }),
   )
   await tap('立即联系')
@@ -174,7 +173,7 @@ test('a non-partner is sent to the tutor, or takes the goods from their own ware
   await type('在这里写下你的备注信息', '放门口')
   await submit()
   await see('云仓发货')
-  await typeDigits()
+  await typePassword()
   await see('发货成功')
   await at(/pay_result\?cloud_store_id=15&table=order_info$/)
   expect(sentTo('cloud_store/deliver').at(-1)).toMatchObject({
@@ -263,7 +262,7 @@ test('a top-up that the host hears of while the checkout or the payment sheet is
 })
 
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {
-  const { see, tap, submit, typeDigits, sentTo } = await checkOut()
+  const { see, tap, submit, sentTo } = await checkOut()
   nextCall('order/canPayType', { does: 'code', msg: '系统繁忙' })
   await submit()
   await see('系统繁忙')
@@ -272,7 +271,7 @@ test('an order whose payment doesn’t start is paid later, and is neither creat
   document.dispatchEvent(new Event('visibilitychange'))
   await tap('继续支付')
   await tap('去支付')
-  await typeDigits()
+  await typePassword()
   await see('支付成功')
   expect(sentTo('order/confirmSubmit')).toHaveLength(1)
   expect(sentTo('order/confirmShow')).toHaveLength(previews)
@@ -350,11 +349,11 @@ test('the buyer’s message and another address outlast the app', async () => {
 })
 
 test('a points order costs points, and the keypad shows them', async () => {
-  const { see, submit, typeDigits } = await checkOut(points(62))
+  const { see, submit } = await checkOut(points(62))
   await submit()
   await see('请输入支付密码')
   expect(screen.getByRole('dialog').textContent).toMatch(/2200\s*支付方式积分/)
-  await typeDigits()
+  await typePassword()
   await see('支付成功')
 })
 

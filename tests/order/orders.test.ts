@@ -7,6 +7,7 @@ import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/or
 import { openApp, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
+import { typePassword } from '../support/steps'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
 async function openOrders(
@@ -45,10 +46,6 @@ async function openOrders(
       user.click(within(await card(order)).getByRole('button', { name, hidden: true })),
     says: (order: OrderRecord, text: string) =>
       vi.waitFor(async () => expect((await card(order)).textContent).toContain(text)),
-    typeDigits: async (digits: string) => {
-      await app.see('请输入支付密码')
-      for (const digit of digits) await app.tap(digit)
-    },
   }
 }
 
@@ -94,11 +91,11 @@ test.each<[string, Partial<OrderRow>]>([
 
 describe('paying a row', () => {
   test('from the balance charges once, and the next payment shows the new balance', async () => {
-    const { mine, press, tap, typeDigits, see, says, sentTo } = await openOrders([0, 0])
+    const { mine, press, tap, see, says, sentTo } = await openOrders([0, 0])
     await press(mine[0]!, '付款')
     await see('(520.00)')
     await tap('去支付')
-    await typeDigits('111111')
+    await typePassword()
     await see('已支付')
     await says(mine[0]!, '已付款')
     await press(mine[1]!, '付款')
@@ -148,21 +145,21 @@ describe('paying a row', () => {
   })
 
   test('with a lost reply shows the real state and reports no failure', async () => {
-    const { mine, press, tap, typeDigits, see, says } = await openOrders([0])
+    const { mine, press, tap, see, says } = await openOrders([0])
     nextCall('order/orderPay', { does: 'http500' })
     await press(mine[0]!, '付款')
     await tap('去支付')
-    await typeDigits('111111')
+    await typePassword()
     await see('没有收到支付结果，可能已经成功，请以订单状态为准')
     await says(mine[0]!, '已付款')
   })
 
   test('with points asks only for the password', async () => {
-    const { mine, press, typeDigits, says, sentTo } = await openOrders([0])
+    const { mine, press, says, sentTo } = await openOrders([0])
     Object.assign(mine[0]!, { source: 'integral', points: 1200, cash: 0 })
     await says(mine[0]!, '1200积分')
     await press(mine[0]!, '付款')
-    await typeDigits('111111')
+    await typePassword()
     await says(mine[0]!, '已付款')
     expect(sentTo('order/canPayType')).toEqual([])
     expect(sentTo('order/orderPay')).toMatchObject([{ pay_type: 'zero' }])
@@ -282,11 +279,11 @@ describe('tabs', () => {
 
   test('tapped in quick succession each get their own rows, even from late replies', async () => {
     const { mine, lists, turnTo } = await openOrders([0, 1, 2], { status: 5 })
-    nextCall('order_operate/orderList', { does: 'delay', ms: 400 })
+    const unpaid = holdReply('order_operate/orderList')
     await turnTo('待付款')
     await turnTo('待发货')
     await lists([mine[1]])
-    await new Promise(done => setTimeout(done, 400))
+    await unpaid.deliver()
     await lists([mine[1]])
     await turnTo('待付款')
     await lists([mine[0]])
@@ -305,12 +302,12 @@ describe('one order', () => {
   const open = { order_id: 1000, table: 'order_info' }
 
   test('is opened from the list, paid, and updates the list', async () => {
-    const { mine, card, tap, typeDigits, see, gone, back, says, sentTo } = await openOrders([0])
+    const { mine, card, tap, see, gone, back, says, sentTo } = await openOrders([0])
     await user.click(await card(mine[0]!))
     await see('等待买家付款')
     await tap('付款')
     await tap('去支付')
-    await typeDigits('111111')
+    await typePassword()
     await see('支付成功')
     await see('买家已付款，等待卖家发货')
     await gone('付款')

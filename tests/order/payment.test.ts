@@ -6,6 +6,7 @@ import type { Bill, Outcome, PaymentKind } from '@/common/money/payment'
 import { codes, people } from '../../sandbox'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
+import { typePassword } from '../support/steps'
 
 const page = '@/pages/default-page/default.vue'
 afterEach(() => {
@@ -46,10 +47,6 @@ async function openShop(bill = affordableBill, kind: Partial<PaymentKind<'wechat
       await vi.waitFor(() => expect(ends.length).toBe(1))
       expect(ends.pop()!.end).toBe(end)
     },
-    typeDigits: async (digits: string) => {
-      await app.see('请输入支付密码')
-      for (const digit of digits) await app.tap(digit)
-    },
     dots: () => screen.queryAllByText('●').length,
   }
 }
@@ -59,10 +56,10 @@ const press = (name: string) =>
   user.click(screen.getAllByRole('button', { name }).find(button => !button.closest('.under'))!)
 
 test('repeated taps send one request', async () => {
-  const { see, send, ended, typeDigits } = await openShop()
+  const { see, send, ended } = await openShop()
   await user.tripleClick(await see('付款'))
   await user.tripleClick(await see('去支付'))
-  await typeDigits('11111')
+  await typePassword('11111')
   await user.tripleClick(await see('1'))
   await ended('paid')
   expect(send.mock.calls).toEqual([['balance', '111111']])
@@ -82,11 +79,11 @@ test('with `keepsSheet`, a refused provider leaves the sheet open for another ch
 })
 
 test('a refused password keeps the keypad and its digits, and retyping the sixth digit sends again', async () => {
-  const { see, tap, send, ended, typeDigits, dots } = await openShop()
+  const { see, tap, send, ended, dots } = await openShop()
   send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
   await tap('付款')
   await tap('去支付')
-  await typeDigits('111112')
+  await typePassword('111112')
   await see('支付密码错误')
   expect(dots()).toBe(6)
   await press('删除')
@@ -104,11 +101,11 @@ test.each([
   ['failed', '微信付款', () => Promise.reject(new Error('not installed')), 'wxpay'],
 ])('%s at the provider (%s), which never gets a previously typed password', async (end, choice, pay, provider) => {
   const payTypes = ['balance', 'wechat', 'alipay']
-  const { tap, see, send, ended, asked, answers, typeDigits, dots } = await openShop({ ...affordableBill, payTypes })
+  const { tap, see, send, ended, asked, answers, dots } = await openShop({ ...affordableBill, payTypes })
   send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
   await tap('付款')
   await tap('去支付')
-  await typeDigits('111112')
+  await typePassword('111112')
   await see('支付密码错误')
   await press('关闭')
   await ended('closed')
@@ -128,12 +125,12 @@ test.each([
 })
 
 test('a request without a reply is lost, not failed; one that was never sent can be retried', async () => {
-  const { tap, send, ended, typeDigits } = await openShop()
+  const { tap, send, ended } = await openShop()
   const { Unanswered } = await import('@/config/request')
   send.mockRejectedValueOnce(new Unanswered('offline')).mockRejectedValueOnce(new Unanswered('failed'))
   await tap('付款')
   await tap('去支付')
-  await typeDigits('111111')
+  await typePassword()
   await vi.waitFor(() => expect(send).toBeCalledTimes(1))
   await press('删除')
   await tap('1')
@@ -167,7 +164,7 @@ test('a provider that gives no result counts as lost shortly after the app retur
 })
 
 test('a user without a pay password is led to set one, then continues from the open sheet', async () => {
-  const { tap, see, back, gone, ended, typeDigits } = await openShop(affordableBill, {}, '13800000006')
+  const { tap, see, back, gone, ended } = await openShop(affordableBill, {}, '13800000006')
   await tap('付款')
   await tap('去支付')
   await see('你还没有设置支付密码,是否去设置？')
@@ -178,7 +175,7 @@ test('a user without a pay password is led to set one, then continues from the o
   await gone('身份验证')
   expect((await see('去支付')).closest('button')!.getAttribute('aria-busy')).toBe('false')
   await tap('去支付')
-  await typeDigits('222222')
+  await typePassword('222222')
   await ended('paid')
 })
 
@@ -236,26 +233,23 @@ test.each([
   ['asks for the pay password', true, ['zero', '111111']],
   ['is sent at once', false, ['zero', undefined]],
 ])('an amount of 0 shows no sheet and %s', async (_, zeroAsksPassword, sent) => {
-  const { tap, see, send, ended, typeDigits } = await openShop(
-    { ...affordableBill, money: '0.00' },
-    { zeroAsksPassword },
-  )
+  const { tap, see, send, ended } = await openShop({ ...affordableBill, money: '0.00' }, { zeroAsksPassword })
   await tap('付款')
   if (zeroAsksPassword) {
     await see('零元支付')
-    await typeDigits('111111')
+    await typePassword()
   }
   await ended('paid')
   expect(send.mock.calls).toEqual([sent])
 })
 
 test('the back key closes the keypad before a page’s popup, but not during a payment', async () => {
-  const { tap, see, back, send, ended, ends, typeDigits } = await openShop()
+  const { tap, see, back, send, ended, ends } = await openShop()
   let refuse = () => {}
   send.mockReturnValueOnce(new Promise(done => (refuse = () => done({ code: 0, msg: '支付密码错误' }))))
   await tap('付款')
   await tap('去支付')
-  await typeDigits('111111')
+  await typePassword()
   await vi.waitFor(() => expect(send).toBeCalled())
   back()
   await settle()
@@ -268,11 +262,11 @@ test('the back key closes the keypad before a page’s popup, but not during a p
 })
 
 test('a user who forgot the pay password sets a new one and returns to an empty keypad', async () => {
-  const { tap, see, gone, typeDigits, dots, ended, send } = await openShop()
+  const { tap, see, gone, dots, ended, send } = await openShop()
   send.mockResolvedValueOnce({ code: 0, msg: '支付密码错误' })
   await tap('付款')
   await tap('去支付')
-  await typeDigits('111112')
+  await typePassword('111112')
   await see('支付密码错误')
   await tap('忘记密码')
   await see('请输入138****0001收到的短信验证码')
@@ -295,7 +289,7 @@ test('a user who forgot the pay password sets a new one and returns to an empty 
   expect(people.get(1)!.payPassword).toBe('246810')
   await vi.waitFor(() => expect(dots()).toBe(0))
   await gone('支付密码错误')
-  await typeDigits('246810')
+  await typePassword('246810')
   await ended('paid')
   expect(send).toHaveBeenLastCalledWith('balance', '246810')
 })

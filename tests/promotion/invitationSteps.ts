@@ -4,7 +4,6 @@ import { expect, vi } from 'vitest'
 import { openingBalances } from '../../sandbox/core/money'
 import { isShown } from '../support/app'
 import { owned } from '../support/balances'
-import { press } from '../support/screen'
 
 /** Has a past in all three programmes. */
 export const veteran = '13800000003'
@@ -23,10 +22,6 @@ export const cardWith = (...texts: string[]) =>
 
 export const tapOnCard = async (text: string, button: string) =>
   user.click(await within(await cardWith(text)).findByRole('button', { name: button }))
-
-export async function enterPassword(digits = '111111') {
-  for (const digit of digits) await press(digit)
-}
 
 export const sentCards = ({ asked }: { asked: { kind: string; fields: unknown }[] }) =>
   asked.filter(({ kind }) => kind === 'wechatShare').map(({ fields }) => fields)

@@ -8,13 +8,14 @@ import { openApp, pause, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { nextCall } from '../support/presets'
-import { enterPassword, forward, openReader, reach } from './reader'
+import { typePassword } from '../support/steps'
+import { forward, openReader, reach } from './reader'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const balance = (id = 1) => owned(id, 'balance')
 async function payFromBalance(app: App, button: string, digits?: string) {
   for (const text of [button, '能量余额', '去支付']) await app.tap(text)
-  await enterPassword(app, digits)
+  await typePassword(digits)
 }
 
 describe('the month card', () => {
@@ -37,7 +38,7 @@ describe('the month card', () => {
     const app = await openReader('id=4&cid=4002')
     await app.tap('确定购买')
     await app.see('零元支付')
-    await enterPassword(app)
+    await typePassword()
     await reach('东皇太一 1')
     expect(app.sentTo('book/monthCardPay')).toEqual([
       { pay_amount: '0.00', pay_type: 'zero', pay_source: 'app', pay_password: '111111', book_id: '4' },

@@ -57,8 +57,3 @@ export async function openReader(query: string, { pageCount = 1, ...options }: O
     },
   }
 }
-
-export async function enterPassword({ see }: Pick<Awaited<ReturnType<typeof openApp>>, 'see'>, digits = '111111') {
-  await see('请输入支付密码')
-  await user.keyboard(digits)
-}

@@ -8,7 +8,8 @@ import { isAt } from '../support/address'
 import { isShown, openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { nextCall } from '../support/presets'
-import { enterPassword, openReader } from './reader'
+import { typePassword } from '../support/steps'
+import { openReader } from './reader'
 
 const balance = (id: number) => owned(id, 'balance')
 const openReviews = (id: number, options: Parameters<typeof openApp>[1] = {}) =>
@@ -96,7 +97,7 @@ describe('a reward', () => {
   test('of the whole balance arrives at the writer', async () => {
     const app = await startReward({ prepare: leaveWith(1000) })
     for (const text of ['x10', '好，赏了']) await app.tap(text)
-    await enterPassword(app)
+    await typePassword()
     await app.see('打赏成功')
     expect([balance(1), balance(5)]).toEqual([0, 53_000])
   })
@@ -104,7 +105,7 @@ describe('a reward', () => {
   test("from a user without a pay password shows the host's refusal on the keypad", async () => {
     const app = await startReward({ prepare: () => (people.get(1)!.payPassword = '') })
     for (const text of ['x2', '好，赏了']) await app.tap(text)
-    await enterPassword(app)
+    await typePassword()
     await app.see('请先设置支付密码')
     await app.see('请输入支付密码')
   })
@@ -113,7 +114,7 @@ describe('a reward', () => {
     const app = await openReader('id=2&cid=2001', { prepare: () => nextCall('book/giveChengdou', { does: 'noCode' }) })
     await app.tapLink('章评')
     for (const text of ['打赏', 'x2', '好，赏了']) await app.tap(text)
-    await enterPassword(app)
+    await typePassword()
     await app.see('没有收到支付结果，可能已经成功，请以余额为准')
     await app.see('余额明细')
     expect(app.sentTo('book/giveChengdou')).toMatchObject([{ type_key: 'section_comment', amount: '2' }])

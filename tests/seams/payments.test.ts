@@ -14,6 +14,7 @@ import { loseReply } from '../support/presets'
 import { openReader } from '../reading/reader'
 import { isShown, openApp, settle } from '../support/app'
 import { gone, press, see, tap, type } from '../support/screen'
+import { typePassword } from '../support/steps'
 
 /* Every payment of the app, with its detours through a top-up and through setting a pay password. */
 
@@ -286,7 +287,6 @@ interface TopUpDetour extends Payment {
   steps: Step[]
 }
 
-const enterPassword: Step[] = [() => see('请输入支付密码'), ...keys('111111')]
 const topUpBalance: Step[] = ['去充值', '确定充值', button('去支付'), () => see(/^充值成功/), '确定', skip(400)]
 const topUpPoints: Step[] = ['去充值', '您已同意', /^支付¥/, '完成', skip(400)]
 
@@ -296,34 +296,26 @@ const topUpDetours: Record<string, TopUpDetour> = {
       name,
       {
         ...payment,
-        steps: [
-          ...start,
-          ...fromBalance,
-          ...topUpBalance,
-          ...resume,
-          ...fromBalance,
-          button('去支付'),
-          ...enterPassword,
-        ],
+        steps: [...start, ...fromBalance, ...topUpBalance, ...resume, ...fromBalance, button('去支付'), typePassword],
       },
     ]),
   ),
-  'a review’s reward': { ...reviewReward, steps: [...chooseReward, ...topUpBalance, '好，赏了', ...enterPassword] },
+  'a review’s reward': { ...reviewReward, steps: [...chooseReward, ...topUpBalance, '好，赏了', typePassword] },
   'an order in points': {
     ...pointsOrder,
     currency: 'points',
-    steps: [...submitOrder, ...topUpPoints, ...submitOrder, ...enterPassword],
+    steps: [...submitOrder, ...topUpPoints, ...submitOrder, typePassword],
   },
   'a transfer of points': {
     ...pointsTransfer,
     currency: 'points',
-    steps: [['请输入数量', '300'], '确定转赠', ...topUpPoints, '确定转赠', '确定', ...enterPassword],
+    steps: [['请输入数量', '300'], '确定转赠', ...topUpPoints, '确定转赠', '确定', typePassword],
   },
   'a gift in a live': {
     open: inRoom,
     currency: 'coin',
     action: 'live/sendGift',
-    steps: ['送礼', '么么哒', '充值', '自定义', ['输入澄币数量', '9'], '确定', ...enterPassword, '么么哒', '赠送'],
+    steps: ['送礼', '么么哒', '充值', '自定义', ['输入澄币数量', '9'], '确定', typePassword, '么么哒', '赠送'],
     success: /送出么么哒/,
   },
 }
@@ -405,31 +397,31 @@ const proofs: Record<string, Payment['success']> = {
 const lostPayments: Record<string, LostPayment> = {
   ...Object.fromEntries(
     Object.entries(onSheet).map(([name, { start, ...payment }]) => {
-      const steps = [...start, ...fromBalance, button('去支付'), ...enterPassword]
+      const steps = [...start, ...fromBalance, button('去支付'), typePassword]
       return [name, { ...payment, steps, again: start, proof: proofs[name] }]
     }),
   ),
   'a transfer of points': {
     ...pointsTransfer,
-    steps: [['请输入数量', '100'], '确定转赠', '确定', ...enterPassword],
+    steps: [['请输入数量', '100'], '确定转赠', '确定', typePassword],
   },
   'a transfer of welfare cards': {
     ...cardTransfer,
-    steps: [['请输入数量', '1'], '确定转赠', '确定', ...enterPassword],
+    steps: [['请输入数量', '1'], '确定转赠', '确定', typePassword],
   },
   'a gift from the warehouse': {
     ...passwordDetours['a gift from the warehouse']!,
-    steps: [['请输入转赠数量', '2'], '确定转赠', '确定', ...enterPassword],
+    steps: [['请输入转赠数量', '2'], '确定转赠', '确定', typePassword],
   },
-  'a review’s reward': { ...reviewReward, steps: [...chooseReward, ...enterPassword] },
+  'a review’s reward': { ...reviewReward, steps: [...chooseReward, typePassword] },
   'coins in a live': {
     ...passwordDetours['coins in a live']!,
-    steps: ['送礼', '充值', '¥6', ...enterPassword],
+    steps: ['送礼', '充值', '¥6', typePassword],
     again: ['充值', '¥6'],
   },
   'an anchor’s packet': {
     ...passwordDetours['an anchor’s packet']!,
-    steps: [button('红包'), ['0.00', '6.6'], ['请输入红包个数', '3'], '发送红包', ...enterPassword],
+    steps: [button('红包'), ['0.00', '6.6'], ['请输入红包个数', '3'], '发送红包', typePassword],
   },
 }
 
@@ -452,7 +444,7 @@ test.each(Object.entries(passwordDetours))(
   '%s is paid with the password that is set on the way',
   async (_, payment) => {
     const { leave, resume } = payment
-    const steps = [...leave, ...setPassword, ...resume, () => see('请输入支付密码'), ...keys(newPassword)]
+    const steps = [...leave, ...setPassword, ...resume, () => typePassword(newPassword)]
     function prepare() {
       payerOf(payment).payPassword = ''
       changeBalance(payerOf(payment), 'balance', 200_000, 'Test')
@@ -474,7 +466,7 @@ test.each(Object.entries(byProvider))('%s is paid at the provider, without a pay
 })
 
 test.each(Object.entries(lostPayments))('%s is paid once although its answer is lost', async (_, payment) => {
-  const { open, action, steps, again = steps.slice(0, -enterPassword.length), proof } = payment
+  const { open, action, steps, again = steps.slice(0, -1), proof } = payment
   const prepare = () => changeBalance(payerOf(payment), 'balance', 200_000, 'Test')
   const app = await open(prepare, payerOf(payment).mobile)
   const start = location.hash

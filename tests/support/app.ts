@@ -8,7 +8,7 @@ import { forgetToasts, gone, noteToast, press, see, tap, type } from './screen'
 import { noteActivity, settle } from './wait'
 
 export { expectLog } from './logs'
-export { isShown } from './screen'
+export { isShown, toasts } from './screen'
 export { pause, settle } from './wait'
 
 // happy-dom has no layout: observed elements come into view when a test calls `scrollDown()`.

@@ -23,6 +23,9 @@ const textOf = (node: Node): string =>
 /** Waits for `find`; the failure says what the screen shows instead. */
 const waitOnScreen = <T>(find: () => T) =>
   until(find).catch((error: Error) => {
+    const missing = /^"(.+)" is not shown$/.exec(error.message)?.[1]
+    const longer = missing && screen.queryAllByText(found => found.includes(missing)).find(isShown)?.textContent
+    if (longer) error.message += `: to find a part of "${longer.trim().slice(0, 80)}", use a RegExp`
     error.message += `\nAt ${location.hash}: ${textOf(document.body).replace(/\s+/g, ' ').slice(0, 1500)}`
     throw error
   })
@@ -35,6 +38,8 @@ function only(found: HTMLElement[], text: Text) {
 /** The toasts since the user's last action. On a loaded machine one can time out before the test gets to look. */
 const recentToasts: string[] = []
 export const noteToast = (text: string) => void (text && recentToasts.push(text))
+/** Those that no `see` has waited for. Ask for them here, as `shown.toast` is empty again after two seconds. */
+export const toasts = () => [...recentToasts]
 export const forgetToasts = () => void (recentToasts.length = 0)
 for (const action of ['click', 'keydown']) addEventListener(action, forgetToasts, true)
 

@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/dom'
 import { vi } from 'vitest'
-import { isShown, see, tap } from './screen'
+import { isShown, press, see } from './screen'
 
 /** The queries of the list row that shows this text. */
 export const rowOf = (text: string | RegExp) => vi.waitFor(async () => within((await see(text)).closest('article')!))
@@ -18,5 +18,5 @@ export async function pullDown() {
 /** Taps the pay password on its keypad. */
 export async function typePassword(digits = '111111') {
   await see('请输入支付密码')
-  for (const digit of digits) await tap(digit)
+  for (const digit of digits) await press(digit)
 }

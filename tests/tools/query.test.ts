@@ -81,7 +81,8 @@ describe('the category page', () => {
     expect(iconsOf(noNumber!)).toEqual(['导航'])
     within(noNumber!).getByText('暂无联系方式')
 
-    for (const icon of within(twoNumbers!).getAllByRole('button')) await user.click(icon)
+    for (const name of ['拨打电话', '发短信', '导航', '存入通讯录'])
+      await user.click(within(twoNumbers!).getByLabelText(name))
     await see('导出成功')
     expect(askedFor('call')).toEqual([{ number: '13900010002' }])
     expect(askedFor('sms')).toEqual([{ numbers: ['13900010002'], text: '' }])

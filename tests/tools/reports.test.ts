@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { reports } from '../../sandbox/areas/tools/reports/reports'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
@@ -43,11 +43,9 @@ describe('the form', () => {
       ['请输入联系电话', () => type('请输入联系电话', '23800000001')],
       ['请输入正确的联系电话', () => type('请输入联系电话', '13800000001')],
     ]
-    const { shown } = await import('@/kit/dialogs')
     for (const [fault, mend] of steps) {
       await tap('提交')
-      expect(shown.toast.text).toBe(fault)
-      shown.toast.text = ''
+      await vi.waitFor(() => expect(toasts()).toEqual([fault]))
       await mend()
     }
     await tap('提交')
@@ -119,7 +117,7 @@ describe('the form', () => {
     await see('云南省-大理白族自治州-鹤庆县')
     expect((await see('以上条款以双方签署的合同为准。')).style.fontSize).toBe('12px')
     await tap('提交')
-    await vi.waitFor(() => expect(screen.getAllByText('请选择产品')).toHaveLength(2))
+    await vi.waitFor(() => expect(toasts()).toEqual(['请选择产品']))
 
     await tap('产品')
     await tap('手工鲜花饼')

@@ -6,7 +6,7 @@ import { customer, seededItems } from '../../../sandbox/areas/agent/warehouse/se
 import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
 import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
-import { pause } from '../../support/app'
+import { pause, toasts } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
 import { typePassword, valueIn } from '../../support/steps'
 import { buttonsOf, cardWith, openWarehouse, stockAtHost } from './support'
@@ -77,7 +77,7 @@ test('sending goods again that are out of stock chooses no others', async () => 
   await app.gone('所在区域')
   await app.tap('立即发货')
   await app.gone('发货信息确认')
-  await vi.waitFor(async () => expect((await import('@/kit/dialogs')).shown.toast.text).toBe('请选择发货商品'))
+  await vi.waitFor(() => expect(toasts()).toEqual(['请选择发货商品']))
 })
 
 test('sending again takes the SKU of the earlier shipment, not the first one of its goods', async () => {

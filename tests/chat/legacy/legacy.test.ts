@@ -6,6 +6,7 @@ import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { pause } from '../../support/app'
 import { owned } from '../../support/balances'
 import { nextCall } from '../../support/presets'
+import { typePassword } from '../../support/steps'
 import { openChatPage } from '../contacts/support'
 
 describe('the older user card', () => {
@@ -88,9 +89,6 @@ describe('a transfer of points', () => {
     await app.tap('确定转赠')
     return app
   }
-  async function enter({ press }: Awaited<ReturnType<typeof startTransfer>>, password: string) {
-    for (const digit of password) await press(digit)
-  }
 
   test.each([
     ['', '请输入转赠数量'],
@@ -126,11 +124,11 @@ describe('a transfer of points', () => {
   test('the whole balance goes to the receiver, after a wrong password', async () => {
     const app = await startTransfer('3000')
     await app.tap('确定')
-    await enter(app, '222222')
+    await typePassword('222222')
     await app.see('支付密码错误')
     await pause()
     for (let left = 6; left > 0; left--) await app.press('删除')
-    await enter(app, '111111')
+    await typePassword()
     await app.at('tabBar/index')
     expect([points(1), points(2)]).toEqual([0, 6000])
   })
@@ -139,7 +137,7 @@ describe('a transfer of points', () => {
     const app = await startTransfer('100')
     nextCall('transfer/integralSubmit', { does: 'http502' })
     await app.tap('确定')
-    await enter(app, '111111')
+    await typePassword()
     await app.see('没有收到支付结果，可能已经成功，请以剩余积分为准')
     await app.see('剩余积分：2900')
     expect(app.sentTo('transfer/integralSubmit')).toEqual([{ receive_id: '2', amount: '100', pay_password: '111111' }])

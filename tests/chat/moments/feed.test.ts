@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { covers, moments, reactions } from '../../../sandbox/areas/chat/moments/store'
 import { isAt } from '../../support/address'
-import { pause, settle } from '../../support/app'
+import { pause, settle, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
@@ -50,7 +50,7 @@ describe('cards', () => {
     nextCall('im/genAccount', { code: 403, msg: '用户已注销' })
     await user.click(inCard(garden, '林间小鹿的名片'))
     await settle()
-    expect((await import('@/kit/dialogs')).shown.toast.text).toBe('用户已注销')
+    expect(toasts()).toEqual(['用户已注销'])
   })
 
   test('goods whose code doesn’t bind open nothing; a headline, a video, a place and an avatar open theirs', async () => {

@@ -10,6 +10,7 @@ import { balanceOf } from '../../../sandbox/core/money'
 import { accountOf, sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
 import { loseReply, nextCall } from '../../support/presets'
+import { typePassword } from '../../support/steps'
 import { goLive, openAnchorPage, person, signals } from './support'
 
 test.each([
@@ -48,7 +49,7 @@ test.each([
   await app.type('0.00', '6.6')
   await app.type('请输入红包个数', '3')
   await app.tap('发送红包')
-  for (const digit of person(4).payPassword) await app.press(digit)
+  await typePassword()
   await app.see(text)
   await app.gone('拼手气红包')
   await screen.findByLabelText('直播间红包')

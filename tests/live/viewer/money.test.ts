@@ -12,17 +12,14 @@ import { isAt } from '../../support/address'
 import { owned } from '../../support/balances'
 import { holdReply } from '../../support/holdReply'
 import { nextCall } from '../../support/presets'
+import { typePassword } from '../../support/steps'
 import { openRoom, stranger } from './support'
 
 async function openPanel() {
   const app = await openRoom()
   await app.tap('送礼')
   await app.see('澄币:500')
-  async function enterPassword() {
-    await app.see('请输入支付密码')
-    await user.keyboard('111111')
-  }
-  return { ...app, enterPassword }
+  return app
 }
 
 /** How many rows of the room's chat have this text. */
@@ -125,7 +122,7 @@ describe('coins and rewards', () => {
     await app.tap('自定义')
     await app.type('输入澄币数量', '0.01')
     await app.tap('确定')
-    await app.enterPassword()
+    await typePassword()
     await app.see('充值成功')
     await app.see('澄币:500.01')
     expect(owned(1, 'balance')).toBe(51_999)
@@ -139,7 +136,7 @@ describe('coins and rewards', () => {
     nextCall('live/giveRedbag', { does })
     await app.tap('打赏')
     await app.tap('6.66元')
-    await app.enterPassword()
+    await typePassword()
     await app.see(text)
     await app.gone('红包打赏')
     await app.skip()
@@ -155,7 +152,7 @@ describe('coins and rewards', () => {
     const reply = holdReply('live/giveRedbag')
     await app.tap('打赏')
     await app.tap('6.66元')
-    await app.enterPassword()
+    await typePassword()
     await app.skip(1000)
     app.line('stop')
     await app.skip()

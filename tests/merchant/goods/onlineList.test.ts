@@ -4,6 +4,7 @@ import { checkBounds, noBounds } from '@/areas/merchant/goods/list/choices'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { cards } from '../../order/support'
 import { settle } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { cardOf, stored, tapOn, titles } from './steps'
 
@@ -106,9 +107,10 @@ test('goods that a colleague has moved meanwhile are not deleted, neither alone 
 
 test('the last search leaves no rows for a batch while the next one is on its way', async () => {
   const { type, see } = await openList()
-  nextShopCall('goods/lst', { does: 'delay', ms: 300 })
+  const search = holdReply('goods/lst')
   await type('商品名称、商品ID、商家编码', '竹制茶盘{Enter}')
   expect(titles()).toEqual([])
+  await search.deliver()
   await see('出售中(1)')
 })
 

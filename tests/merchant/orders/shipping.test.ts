@@ -6,7 +6,7 @@ import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { fulfil, orders } from '../../../sandbox/areas/order/orders'
 import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
-import { pause, settle, type openApp } from '../../support/app'
+import { pause, settle, toasts, type openApp } from '../../support/app'
 import { changeReplyOnce } from '../../support/changeReply'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
@@ -177,8 +177,7 @@ test('the list under the form does not replace its toast', async () => {
   changeReplyOnce<{ data: unknown[] }>('order/index', page => ({ ...page, pages_count: page.data.length }))
   await app.tap('发货')
   await isAt('business/order/order?index=1')
-  const { shown } = await import('@/kit/dialogs')
-  expect(shown.toast.text).not.toBe('已是最新')
+  expect(toasts()).toEqual(['发货成功'])
 })
 
 test('taps before the companies are there send nothing and add no second parcel', async () => {

@@ -7,7 +7,7 @@ import { applications } from '../../../sandbox/areas/partner/applications/table'
 import { bills } from '../../../sandbox/core/money'
 import { people } from '../../../sandbox/core/people'
 import { isAt } from '../../support/address'
-import { openApp, pause, settle, shopper } from '../../support/app'
+import { openApp, pause, settle, shopper, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
@@ -57,9 +57,7 @@ test('goods are applied for with a receiver, paid online, and then lie in the pa
   const { see, tap, type, sentTo, asked } = app
   const expectFault = async (text: string) => {
     await tap('立即支付')
-    await vi.waitFor(() =>
-      expect(screen.getAllByRole('status').some(one => one.textContent.trim() === text)).toBe(true),
-    )
+    await vi.waitFor(() => expect(toasts()).toEqual([text]))
   }
   await expectFault('请输入业务合伙人账号')
   await type(partnerField, '13800000002')

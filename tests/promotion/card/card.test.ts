@@ -6,7 +6,8 @@ import { people } from '../../../sandbox'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { enterPassword, gainOf, sentCards, veteran } from '../invitationSteps'
+import { typePassword } from '../../support/steps'
+import { gainOf, sentCards, veteran } from '../invitationSteps'
 
 const sendPage = '#/pages/free/send?userid=2&phone=13800000002'
 
@@ -53,7 +54,7 @@ test('a user buys the cards that he lacks and gives them to the receiver that he
   await app.see('受赠人账号：13800000002')
   await app.see('转赠9.9福利卡数量：5')
   await app.tap('确定')
-  await enterPassword()
+  await typePassword()
   await isAt('free/record')
   expect([cardsOf(1), cardsOf(2)]).toEqual([0, 5])
 })
@@ -89,7 +90,7 @@ test('after a lost reply to a transfer the page shows the cards that are left, a
   await app.type('请输入数量', '1')
   await app.tap('确定转赠')
   await app.tap('确定')
-  await enterPassword()
+  await typePassword()
   await app.see('没有收到支付结果，可能已经成功，请以剩余福利卡为准')
   await app.tap('确定')
   await app.see('剩余9.9福利卡：1')
@@ -101,7 +102,7 @@ test('after a lost reply to a transfer the page shows the cards that are left, a
     await app.see('上次支付可能已经成功，仍要再次支付吗？')
     await app.tap(answer)
   }
-  await enterPassword()
+  await typePassword()
   await vi.waitFor(() => expect(cardsOf(2)).toBe(2))
   expect(app.sentTo('vip_card/transfer')).toHaveLength(2)
 })
@@ -113,7 +114,7 @@ test('while the cards cannot be read after a lost reply, a tap only reads them',
   nextCall('vip_card/home', { does: 'http502' })
   await app.tap('确定转赠')
   await app.tap('确定')
-  await enterPassword()
+  await typePassword()
   await app.tap('确定')
   await app.see('以下是上次的数据，点击重新加载')
   await app.tap('确定转赠')

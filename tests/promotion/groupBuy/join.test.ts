@@ -8,7 +8,8 @@ import { changeBalance } from '../../../sandbox/core/money'
 import { isAt } from '../../support/address'
 import { openApp, pause, restartApp, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { cardWith, enterPassword, gainOf } from '../invitationSteps'
+import { typePassword } from '../../support/steps'
+import { cardWith, gainOf } from '../invitationSteps'
 
 const page = 'ypjz/confirmation_of_order'
 const tea = { gname: '雨前云雾绿茶', gprice: '99.00', gimg: '', sname: '茶室', simg: '', pid: 1 }
@@ -33,7 +34,7 @@ test('a join by balance sends address and message, and a later WeChat Pay carrie
   const app = await openJoin()
   await app.type('在这里写下你的备注信息', '周末送')
   await app.payBy(/能量余额/)
-  await enterPassword('222222')
+  await typePassword('222222')
   await app.see('支付密码错误')
   await app.see('请输入支付密码')
   await app.press('关闭')
@@ -116,7 +117,7 @@ test('a lost reply to a join by balance gives way to the own groups; one to a pl
   await isAt(page)
 
   await app.payBy(/能量余额/)
-  await enterPassword()
+  await typePassword()
   await app.see('没有收到支付结果，可能已经成功，请以“我的拼团”和“拼团记录”为准')
   await hasLeft()
   await cardWith('云雾绿茶')
@@ -141,7 +142,7 @@ test.each([
   const ordersOfShopper = () => orders.filter(({ user }) => user === 1).length
   const before = ordersOfShopper()
   await app.payBy(/能量余额/)
-  await enterPassword()
+  await typePassword()
   await vi.waitFor(() => expect(gainOf(1)).toBe(-9900))
   await hasLeft()
 
