@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { devPackages } from './build/devPackages.ts'
 import { eagerCompile } from './build/eagerCompile.ts'
 import { firstScreenVueUse } from './build/firstScreenVueUse.ts'
 import { firstSheet } from './build/firstSheet.ts'
@@ -40,6 +41,7 @@ export default defineConfig({
     iconFont(),
     icons(),
     vantStyles(),
+    devPackages(),
     replyTypes(),
     vantTouch(),
     firstScreenVueUse(),

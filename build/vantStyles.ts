@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const id = 'virtual:vant-styles'
 
-function usedControls() {
+export function usedControls() {
   const files = (readdirSync('src', { recursive: true }) as string[]).filter(file => /\.(vue|ts)$/.test(file))
   const uses = files.flatMap(file => [
     ...readFileSync(`src/${file}`, 'utf8').matchAll(/<van-([a-z-]+)|'vant\/es\/([a-z-]+)\/style/g),

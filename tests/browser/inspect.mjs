@@ -102,7 +102,6 @@ export async function inspectPage(browser, address, { name }, { width, height, f
     for (const problem of await page.evaluate(findPaleTexts)) problems.add(problem)
   } catch (error) {
     problems.add(`couldn't be inspected: ${error.message.split('\n')[0]}`)
-    return { page, problems: [...problems], isComplete: false }
   }
-  return { page, problems: [...problems], isComplete: true }
+  return { page, problems: [...problems] }
 }

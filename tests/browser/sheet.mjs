@@ -21,20 +21,12 @@ const sheetHtml = (tiles, { width, columns }) => `<style>
   img { display: block }
 </style>${tiles.map(tileHtml).join('')}`
 
-/** The dev server reloads every open page when it discovers a dependency: such a page is opened again. */
-async function inspectOnDevServer(...inputs) {
-  const first = await inspectPage(...inputs)
-  if (first.isComplete) return first
-  await first.page.context().close()
-  return inspectPage(...inputs)
-}
-
 async function photograph(browser, address, pages, screen) {
   const tiles = []
   const queue = pages.entries()
   async function work() {
     for (const [index, listed] of queue) {
-      const { page, problems } = await inspectOnDevServer(browser, address, listed, screen)
+      const { page, problems } = await inspectPage(browser, address, listed, screen)
       tiles[index] = { name: listed.name, picture: await page.screenshot(), problems }
       await page.context().close()
       for (const problem of problems) console.log(`${listed.name}: ${problem}`)
