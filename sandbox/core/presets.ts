@@ -17,6 +17,17 @@ export interface Preset {
 }
 export const presets = table<Preset>('presets')
 
+/** What a preset can name, in lower case. Each service adds its own actions. */
+const actions = new Set<string>()
+export const nameActions = (names: string[]) => names.forEach(name => actions.add(name.toLowerCase()))
+
+/** An action of the back office may be named as the log does: "business/shop/home". */
+export function addPreset({ action: named, ...preset }: Omit<Preset, 'id'>) {
+  const action = named.replace(/^business\//, '')
+  if (action && !actions.has(action.toLowerCase())) refuse(`The sandbox has no action "${action}"`)
+  return presets.add({ action, ...preset })
+}
+
 /** The outcomes offered in the panel. */
 export const outcomes: Record<string, Partial<Preset> & Pick<Preset, 'does'>> = {
   'Refused, with a text': { does: 'code', msg: '操作失败' },

@@ -5,7 +5,7 @@ import { Envelope } from './handlers'
 import { masked, addLogEntry } from './log'
 import { audited } from './money'
 import { byToken } from './people'
-import { refuseAs, takePreset } from './presets'
+import { nameActions, refuseAs, takePreset } from './presets'
 import { refuse, Refusal } from './refuse'
 
 const never = () => new Promise<never>(() => {})
@@ -14,6 +14,7 @@ const never = () => new Promise<never>(() => {})
 export function apiHost(handlers: Handlers, business: BusinessHandlers) {
   const lower = (all: object) => new Map(Object.entries(all).map(([action, run]) => [action.toLowerCase(), run]))
   const bases = { api: lower(handlers), business: lower(business) }
+  nameActions(Object.keys({ ...handlers, ...business }))
 
   async function answer(call: Call, base: keyof typeof bases, test: boolean) {
     const began = Date.now()

@@ -1,6 +1,7 @@
 // Drives a page in Chromium and takes screenshots. Start the app first: `npm run dev -- --port 5173`.
 //   npm run look -- '#/pages/order/order_list' as:13800000001 wait:500 shot:/tmp/a.png tap:待付款 shot:/tmp/b.png back
 // Steps: as:ACCOUNT port:N (both first) · shot:FILE · tap:TEXT · click:CSS · at:X,Y · type:HINT=TEXT · scroll:PX · wait:MS · back · text · storage:KEY=JSON
+//   next:ACTION=ANSWER (what the sandbox does with the next call, in its panel's words: 'next:order/orderPay=Acts, then 502')
 //   npm run look -- sheet order [small] [port:N]
 // makes contact sheets of an area, a folder ("mall/search") or the routes that contain a word. `small`: 320 × 568, font 130 %.
 import { launch, openPhone, seen } from './chromium.mjs'
@@ -39,6 +40,12 @@ async function runSteps(browser) {
     wait: ms => page.waitForTimeout(Number(ms)),
     back: () => page.goBack(),
     text: async () => console.log(await page.locator('.page:not(.under)').last().innerText()),
+    async next(pair) {
+      const [action, outcome] = pair.split('=')
+      const body = new URLSearchParams({ action, outcome })
+      const reply = await fetch(`${address}/sandbox/do/preset`, { method: 'POST', body })
+      if (!reply.ok) throw new Error(await reply.text())
+    },
     storage: pair =>
       page.evaluate(
         ([key, value]) => localStorage.setItem(key, value),

@@ -4,7 +4,7 @@ import { html, raw } from 'hono/html'
 import { log } from '../log'
 import css from './page.css?raw'
 import { runAction, areasPart } from './areas'
-import { addPreset, entryBody, logPart, presetsPart } from './log'
+import { entryBody, logPart, presetsPart, setPreset } from './log'
 import { pagesPart, phoneLauncher } from './pages'
 import { codesPart, peoplePart } from './people'
 import { phonePart, pushTo, setPhone } from './phone'
@@ -102,7 +102,7 @@ const pieces = () =>
 
 /** Handlers for the panel's forms. A refusal is shown to the tester. */
 const formHandlers: Record<string, (form: Record<string, string>) => unknown> = {
-  preset: addPreset,
+  preset: setPreset,
   forget: ({ id }) => presets.remove(presets.get(id)!),
   phone: setPhone,
   push: pushTo,

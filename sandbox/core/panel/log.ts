@@ -1,7 +1,8 @@
 import { html } from 'hono/html'
 import { log, type LogEntry } from '../log'
 import { select, time } from './parts'
-import { outcomes, presets, type Preset } from '../presets'
+import { addPreset, outcomes, presets, type Preset } from '../presets'
+import { refuse } from '../refuse'
 
 /* ---- request log ---- */
 
@@ -87,13 +88,15 @@ export const presetsPart = () => html`
   ${presets.all.map(presetRow)}
 `
 
-export function addPreset({ action = '', outcome = '', msg, ms, times }: Record<string, string>) {
-  presets.add({
+export function setPreset({ action = '', outcome = '', msg, ms, times = '1' }: Record<string, string>) {
+  const chosen =
+    outcomes[outcome] ?? refuse(`No answer is called "${outcome}". There are: ${Object.keys(outcomes).join(' · ')}`)
+  addPreset({
     action: action.trim(),
     code: 0,
     msg: '',
     ms: 0,
-    ...outcomes[outcome]!,
+    ...chosen,
     ...(msg && { msg }),
     ...(ms && { ms: Number(ms) }),
     times: Number(times),

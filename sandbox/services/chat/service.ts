@@ -3,7 +3,7 @@ import type { Data, Send } from '@/config/request'
 import type { Connection } from '../../core/sockets'
 import { masked, addLogEntry } from '../../core/log'
 import { memory } from '../../core/tables'
-import { takePreset, type Preset } from '../../core/presets'
+import { nameActions, takePreset, type Preset } from '../../core/presets'
 import { refuse, Refusal } from '../../core/refuse'
 import { checkSignature, personOf } from './accounts'
 import { openUpload } from './files'
@@ -25,6 +25,7 @@ const calls: Handlers = {
   ...friendCalls,
   ...groupCalls,
 }
+nameActions([...Object.keys(calls), 'login', 'ping'])
 
 /** The account logged in on each connection. */
 const accounts = memory('im: connections', () => new Map<Connection, string>())

@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
-import { takePreset } from '../../core/presets'
+import { nameActions, takePreset } from '../../core/presets'
 import { placeAt } from './places'
 import { drawTile } from './tiles'
+
+nameActions(['geocoder'])
 
 /** The map's tiles and the geocoder. A preset for the action "geocoder" delays its answer or makes it fail. */
 export const mapService = new Hono()
