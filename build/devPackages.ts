@@ -7,7 +7,7 @@ import { usedControls } from './vantStyles.ts'
  */
 export const devPackages = (): Plugin => ({
   name: 'dev-packages',
-  apply: (_, { command }) => command === 'serve' && !process.env.VITEST,
+  apply: (_, { command, isPreview }) => command === 'serve' && !isPreview && !process.env.VITEST,
   config: () => ({
     optimizeDeps: {
       entries: ['index.html', 'src/components/**/*.vue'],
