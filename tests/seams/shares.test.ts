@@ -91,9 +91,9 @@ const sources: Source[] = [
     page: 'ypjz/goodsDetails?id=13&pinId=1',
     steps: goodsSheet,
     title: '雨前云雾绿茶 125g 头采嫩芽',
-    // A moment doesn't keep the group, so the goods page passes on to the list of groups.
-    opens: ['ypjz/ypjz', '雨前云雾绿茶'],
+    opens: ['ypjz/goodsDetails?id=13&pinId=1', '我要拼团'],
     only: 'moments',
+    credits: 'pin_goods-13-1-{"pinId":1}',
   },
   {
     name: 'a live',
