@@ -9,10 +9,9 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
-import { isNumber, isText, isTextOrNumber, optional, recordWith } from '@/kit/shape'
-import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Commit } from '../api'
+import { useUnderway, type Underway } from './underway'
 
 type Order = Commit['data']
 type Id = Order['main_orderid']
@@ -23,19 +22,6 @@ export interface LocalPurchase {
   commit: () => Promise<{ code: number; msg: string; data: Commit }>
   /** Nothing is paid now. */
   isPaidInShop?: boolean
-}
-
-/** A commit that was sent from the page with this query. Without an `id`, its answer is still open. */
-interface Underway {
-  query: string
-  at: number
-  id?: Id
-  isPaidInShop?: boolean
-}
-declare module '@/kit/storage' {
-  interface Stored {
-    localOrderUnderway: Underway
-  }
 }
 
 const table = 'service_order'
@@ -65,30 +51,19 @@ export function useLocalOrder({
   const showOrder = (order_id: Id) => leave('pages/order/orderDetail', { order_id, table })
   const showOrders = (isPaidInShop?: boolean) => leave('pages/order/order_list', isPaidInShop ? {} : { status: 1 })
 
-  const query = JSON.stringify(page.query)
-  const remember = (underway: Pick<Underway, 'id' | 'isPaidInShop'>) =>
-    storage.set('localOrderUnderway', { query, at: Date.now(), ...underway })
-  const forget = () => storage.remove('localOrderUnderway')
-  onScopeDispose(() => {
-    if (!earlier) forget()
-    // A service can be bought again from an order, and then the order list lies below.
-    if (leaveAgain.value) publish('orderList')
-  })
-  // Only where the phone has ended the app or reloaded it, `forget` hasn't run.
-  const shape = recordWith({ query: isText, at: isNumber, id: optional(isTextOrNumber) })
-  const stored = storage.get('localOrderUnderway', shape)
-  /** The same purchase, begun shortly before the phone ended the app. It may be paid. */
-  let earlier = stored?.query === query && Date.now() - stored.at < 86_400_000 ? stored : undefined
-  if (!earlier) forget()
-  else if (!page.below) void showEarlier(earlier) // the page was reloaded
+  const underway = useUnderway()
+  // A service can be bought again from an order, and then the order list lies below.
+  onScopeDispose(() => leaveAgain.value && publish('orderList'))
   function showEarlier({ id, isPaidInShop }: Underway) {
-    earlier = undefined
+    underway.dropEarlier()
     return id ? showOrder(id) : showOrders(isPaidInShop)
   }
+  const reloaded = !page.below && underway.earlier()
+  if (reloaded) void showEarlier(reloaded)
 
   /** Undefined: there is no order to pay, and the user has been told. */
   async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
-    remember({ isPaidInShop })
+    underway.remember({ isPaidInShop })
     try {
       const { code, msg, data } = await commit()
       const placed = code === 200 ? data?.data : undefined
@@ -104,7 +79,7 @@ export function useLocalOrder({
         return void (await showOrders(isPaidInShop))
       }
     }
-    forget()
+    underway.forget()
   }
 
   const payment = usePayment({
@@ -127,13 +102,14 @@ export function useLocalOrder({
   const { submit, busy } = useSubmit(async (purchase: LocalPurchase) => {
     if (leaveAgain.value) return leaveAgain.value()
     // Before the commit: its new order would look like the earlier one, still unpaid.
+    const earlier = underway.earlier()
     if (earlier && !(await confirmResend('支付'))) return showEarlier(earlier)
-    earlier = undefined
+    underway.dropEarlier()
     const placed = orders.get(purchase.key) ?? (await create(purchase))
     if (!placed) return
     orders.set(purchase.key, placed)
     order.value = placed
-    remember({ id: placed.main_orderid })
+    underway.remember({ id: placed.main_orderid })
     await (purchase.isPaidInShop ? showOrder(placed.main_orderid) : pay(placed))
   })
 
