@@ -1,2 +1,2 @@
-/** The pushers that send this phone's microphone to an audience. */
-export const onAir = new Set<object>()
+/** The pushers that send this phone's microphone to an audience, and with `isScreen` whatever it shows. */
+export const onAir = new Set<{ isScreen: boolean }>()

@@ -57,6 +57,19 @@ test.each([
   expect(app.lines('live_reabag')).toHaveLength(1)
 })
 
+test.each([
+  ['index', true],
+  ['screenPush', false],
+] as const)('%s: the keys of the pay password light up for the anchor, not for an audience', async (page, lightsUp) => {
+  const app = await goLive(page)
+  await app.press('红包')
+  await app.type('0.00', '6.6')
+  await app.type('请输入红包个数', '3')
+  await app.tap('发送红包')
+  await app.see('请输入支付密码')
+  expect(screen.getByRole('button', { name: '7' }).classList.contains('marks-press')).toBe(lightsUp)
+})
+
 test('the description and the scope are checked, and hold for the next live', async () => {
   const app = await openAnchorPage()
   await app.tap('阿岚请你喝杯茶')
