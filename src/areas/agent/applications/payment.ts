@@ -21,7 +21,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     proof: {
       name: '订单状态',
       show() {
-        announceChange()
+        publish('orderList')
         return Promise.all([reload(), freshMoney.read()])
       },
     },
@@ -49,10 +49,6 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     return { due: pay_info.pay_amount, balance: (await freshMoney.current())?.balance }
   }
 
-  function announceChange() {
-    publish('orderList')
-  }
-
   const { submit: pay } = useSubmit(async () => {
     const order = await creatOrder().finally(loading())
     if (page.isClosed) return
@@ -61,7 +57,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     const { end } = await payment.pay({ money: order.due, balance: order.balance, orders })
     if (end === 'failed') await notice({ content: '支付失败，请稍后再试' })
     if (end === 'paid') {
-      announceChange()
+      publish('orderList')
       void freshMoney.read()
       await notice({ content: '支付成功' })
       await page.close()
