@@ -5,7 +5,7 @@ import { field } from '../../sandbox/areas/form/fields'
 import { fillouts, forms } from '../../sandbox/areas/form/forms'
 import { logEntries } from '../../sandbox/areas/form/log'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
 import { nextCall } from '../support/presets'
 import { chooseArea, confirmForm, openAddress, question, tapIn } from './steps'
@@ -63,8 +63,8 @@ test('a form names what is missing, then sends every kind of answer, and shows t
   await gone('提交')
 })
 
-test('two areas keep their own choices, from one list of provinces', async () => {
-  const { tap, sentTo } = await openApp('#/pages/form/form?id=12', {
+test('two areas keep their own choices, from one list of provinces, also when the phone ends the app', async () => {
+  const { sentTo: sentBefore } = await openApp('#/pages/form/form?id=12', {
     as: member,
     prepare: onlyFields(field('area', '户籍'), field('area', '现居')),
   })
@@ -72,11 +72,15 @@ test('two areas keep their own choices, from one list of provinces', async () =>
   await chooseArea(first, ...dali)
   await chooseArea(second, '浙江省', '杭州市')
   await chooseArea(second, '四川省')
+  expect(sentBefore('cart/getAreaDatas').filter(({ level }) => level === '1')).toHaveLength(1)
+
+  const { tap, see, sentTo } = await restartApp()
+  await see('大理市')
+  await see('四川省')
   await tap('提交')
   await confirmForm()
   await isAt('#/pages/form/result?t=有奖问卷&id=12')
   expect(JSON.parse(sentTo('survey/submit')[0]!.detail!)).toEqual([dali, ['四川省', '', '']])
-  expect(sentTo('cart/getAreaDatas').filter(({ level }) => level === '1')).toHaveLength(1)
 })
 
 test('a picture that is too large stays on the phone; no form goes out without one whose upload fails', async () => {
