@@ -19,7 +19,7 @@ const forms = new Set<{
 }>()
 
 const pagesWithEarlierInput = new WeakSet<Page>()
-/** The page opens with what the user had entered before the phone ended the app. */
+/** The page opens with what the user had entered before: in an earlier step, or until the phone ended the app. */
 export const noteEarlierInput = (page: Page) => void pagesWithEarlierInput.add(page)
 
 /**

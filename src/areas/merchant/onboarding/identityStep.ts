@@ -29,7 +29,6 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
       front.reset(sp_card_positive)
       back.reset(sp_card_reverse)
     },
-    input: () => [form, front.tile, back.tile],
   })
 
   const people = computed(() =>
@@ -59,14 +58,17 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
   }
 
   const { leave } = useLeave()
-  const { submit } = useSubmit(async () => {
-    if (mode.value === 1 && !(await areStored(front, back))) return
-    const identity = readIdentity()
-    if (typeof identity === 'string') return toast(identity)
-    const checked = { check_key: step.key, step: 2, ...identity } as const
-    const key = await checkStep(checked, step.earlier).finally(loading())
-    if (key) await leave('pages/business/creatShop/step3', { key, ...step.query }, [...step.earlier, checked])
-  })
+  const { submit } = useSubmit(
+    async () => {
+      if (mode.value === 1 && !(await areStored(front, back))) return
+      const identity = readIdentity()
+      if (typeof identity === 'string') return toast(identity)
+      const checked = { check_key: step.key, step: 2, ...identity } as const
+      const key = await checkStep(checked, step.earlier).finally(loading())
+      if (key) await leave('pages/business/creatShop/step3', { key, ...step.query }, [...step.earlier, checked])
+    },
+    { input: () => [form, front.tile, back.tile] },
+  )
 
   return { step, mode, setMode, form, front, back, people, person, submit }
 }

@@ -27,7 +27,6 @@ export function useLicenceStep() {
       licence.reset(application.dtl_business_license)
       permit.reset(application.dtl_business_certificate)
     },
-    input: () => [licence.tile, permit.tile],
   })
 
   async function apply(check_key: string) {
@@ -55,16 +54,19 @@ export function useLicenceStep() {
   })
 
   const { leave, leaveAgain } = useLeave()
-  const { submit } = useSubmit(async () => {
-    if (leaveAgain.value) return leaveAgain.value()
-    if (!(await areStored(licence, permit))) return
-    if (!licence.url) return toast('请上传营业执照')
-    if (!permit.url) return toast('请上传经营许可证')
-    const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
-    const { code, msg } = await deliver(licences).finally(loading())
-    if (code !== 200) return toast(msg)
-    await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
-  })
+  const { submit } = useSubmit(
+    async () => {
+      if (leaveAgain.value) return leaveAgain.value()
+      if (!(await areStored(licence, permit))) return
+      if (!licence.url) return toast('请上传营业执照')
+      if (!permit.url) return toast('请上传经营许可证')
+      const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
+      const { code, msg } = await deliver(licences).finally(loading())
+      if (code !== 200) return toast(msg)
+      await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
+    },
+    { input: () => [licence.tile, permit.tile] },
+  )
 
   return { step, licence, permit, submit }
 }

@@ -66,7 +66,6 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
       photo.reset(application.dtl_cover_photo)
       restore()
     },
-    input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile],
   })
 
   const categories = computed(() =>
@@ -86,22 +85,25 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
   }
 
   const { leave } = useLeave()
-  const { submit } = useSubmit(async () => {
-    if (!(await areStored(headImage, photo))) return
-    const facts: ShopFacts = {
-      ...form,
-      shop_type: step.kind.type,
-      shop_category: category.value === undefined ? [] : [category.value],
-      area_ids: region.value.ids,
-      dtl_headimage: headImage.url,
-      dtl_cover_photo: photo.url,
-    }
-    const problem = firstProblem(facts)
-    if (problem) return toast(problem)
-    const checked = { step: 1, ...facts } as const
-    const key = await checkStep(checked, []).finally(loading())
-    if (key) await leave('pages/business/creatShop/step2', { key, ...step.query }, [checked])
-  })
+  const { submit } = useSubmit(
+    async () => {
+      if (!(await areStored(headImage, photo))) return
+      const facts: ShopFacts = {
+        ...form,
+        shop_type: step.kind.type,
+        shop_category: category.value === undefined ? [] : [category.value],
+        area_ids: region.value.ids,
+        dtl_headimage: headImage.url,
+        dtl_cover_photo: photo.url,
+      }
+      const problem = firstProblem(facts)
+      if (problem) return toast(problem)
+      const checked = { step: 1, ...facts } as const
+      const key = await checkStep(checked, []).finally(loading())
+      if (key) await leave('pages/business/creatShop/step2', { key, ...step.query }, [checked])
+    },
+    { input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile] },
+  )
 
   return { step, form, region, setRegion, categories, category, headImage, photo, submit }
 }

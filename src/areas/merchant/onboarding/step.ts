@@ -1,10 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { useUnsaved } from '@/common/data/unsaved'
+import { noteEarlierInput } from '@/common/data/unsaved'
 import type { SinglePicture } from '@/common/pictures/single'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { usePage } from '@/kit/pages'
+import { ownPage, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { onlineShop, store } from '../kinds'
 import type { Application, CheckedStep } from './api'
@@ -19,18 +19,16 @@ interface StepOptions {
   needsConfig?: boolean
   /** Fills the form of a modification. It runs once, after the configuration is there. */
   fill: (application: Application) => void
-  /** What the user has entered in this step. */
-  input: () => unknown
 }
 
 export type Step = ReturnType<typeof useStep>
 
 /** What steps 1 to 3 share: their query, the configuration, and the application that a modification starts from. */
-export function useStep({ needsConfig = false, fill, input }: StepOptions) {
+export function useStep({ needsConfig = false, fill }: StepOptions) {
   const { query, data: earlier = [] } = usePage<'pages/business/creatShop/step2'>()
   const { key = '', type, shopId = '' } = query
-  // Each step takes the place of the one before.
-  useUnsaved(input, { always: !!key })
+  // Each step takes the place of the one before, so a back press would lose those too.
+  if (key) noteEarlierInput(ownPage()!)
 
   const config = useRecord(() => request('shop/config', {}, { isBusiness: 1 }), {
     once: true,
