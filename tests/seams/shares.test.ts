@@ -78,6 +78,7 @@ const sources: Source[] = [
     steps: goodsSheet,
     title: '带吸管保温杯 500ml',
     only: 'moments',
+    credits: 'integral_goods-56-1',
   },
   {
     name: 'red-packet goods',
@@ -85,6 +86,7 @@ const sources: Source[] = [
     steps: [press('关闭红包'), ...goodsSheet],
     title: '全自动晴雨伞 抗风加固',
     only: 'moments',
+    credits: 'rhl_goods-28-1',
   },
   {
     name: 'a group buy',

@@ -15,6 +15,8 @@ export interface ShareCard {
   id: string | number
   /** The share code that credits purchases through this card to its sender. */
   codeNew: string
+  /** What the share code carries besides the goods, as JSON: the group of a group buy. */
+  ext?: string
   /** For a favourite that is sent again: its place, or its downloaded file. */
   msg?: Required<Place> | { path: string; url: string; name: string; size: number }
 }

@@ -60,6 +60,7 @@ test('a card opens the page of its source for each caller, with its values as a 
     ['linkSearch', 'contract', { intro }, 'tools/contract/contractDetail?id=7&ts=99'],
     ['moment', 'community', {}],
     ['moment', 'mall', { codeNew: 'c' }, 'template/goodsDetails/goodsDetails?id=7'],
+    ['moment', 'ypjz', { ext: '{"pinId":1}' }, 'ypjz/goodsDetails?id=7&pinId=1'],
   ]
   const pushState = vi.spyOn(history, 'pushState')
   for (const [caller, source, more, page] of cases) {

@@ -1,10 +1,10 @@
 import type { ShareCard } from '@/common/share'
 import { openPage, type Query } from '@/kit/pages'
 import type { Route } from '@/routes'
-import { parseRecord } from '@/common/data/parse'
+import { asText, parseRecord } from '@/common/data/parse'
 
 /** What the router needs of a card; a moment keeps no more than `id` and `source`. */
-export type SharedLink = Pick<ShareCard, 'source' | 'id'> & Partial<Pick<ShareCard, 'codeNew' | 'intro'>>
+export type SharedLink = Pick<ShareCard, 'source' | 'id'> & Partial<Pick<ShareCard, 'codeNew' | 'intro' | 'ext'>>
 
 export interface ShareSource {
   /** "summary": the intro beside a small picture; "square" and "wide": the picture alone; "live", "replay": it fills the card. */
@@ -20,6 +20,9 @@ export interface ShareSource {
   /** Left out: the card's `id`. Undefined as a result: the card opens nothing. */
   query?: (link: SharedLink) => Query | undefined
 }
+
+/** The group of a group buy that a share invites to. */
+export const groupOf = ({ ext }: { ext?: string | null }) => asText(parseRecord(ext)?.pinId) || undefined
 
 const goodsQuery = ({ id, codeNew = '' }: SharedLink) => ({ id, code: codeNew })
 
@@ -106,7 +109,7 @@ const callers = {
   /** A published moment, and its preview. */
   moment(source) {
     const route = goodsPages.get(source)
-    if (route) return { route }
+    if (route) return { route, query: link => ({ id: link.id, pinId: groupOf(link) }) }
     return inMoments.includes(source) ? shareSources[source] : undefined
   },
 } satisfies Record<string, (source: string) => Target | undefined>

@@ -1,9 +1,8 @@
-import { asText, parseRecord } from '@/common/data/parse'
 import { useSubmit } from '@/common/data/submit'
 import { bindShareCode } from '@/common/share/binding'
 import { usePage } from '@/kit/pages'
 import type { Route } from '@/routes'
-import { toShareDetail } from '../messages/shareSources'
+import { groupOf, toShareDetail } from '../messages/shareSources'
 import type { MomentGoods } from './api'
 import type { Attachment } from './record'
 
@@ -23,9 +22,10 @@ export function useOpenLink() {
   const { submit: toGoodsDetail } = useSubmit(async ({ id, share_code }: MomentGoods) => {
     const share = await bindShareCode(share_code)
     if (!share) return
-    // Only the code names the group of a group buy that the author invites to.
-    const pinId = asText(parseRecord(share.ext)?.pinId) || undefined
-    await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', { id, pinId })
+    await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', {
+      id,
+      pinId: groupOf(share),
+    })
   })
   return ({ kind, link }: LinkAttachment) => (kind === 'goods' ? toGoodsDetail(link) : toShareDetail(link, 'moment'))
 }

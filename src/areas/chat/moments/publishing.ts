@@ -23,8 +23,8 @@ function whatIsMissing({ type, content, imageList, video, shareData }: Draft) {
 }
 
 function sharedSource({ id, source, title, image, codeNew }: ShareCard): Source {
-  // Only its share code names the group of a group buy.
-  if (source === 'mall' || source === 'ypjz') return { source: 'goods', source_val: `${id},${codeNew}` }
+  // Goods come with a share code. It credits the author, and names the group of a group buy.
+  if (codeNew) return { source: 'goods', source_val: `${id},${codeNew}` }
   return { source: 'page', source_val: JSON.stringify({ id, source, name: title, thumb: image } satisfies MomentPage) }
 }
 
