@@ -85,7 +85,7 @@ export const earlierLives = (): (Omit<Live, 'roomId' | 'replay'> & { anchorId: n
       scope,
       password: scope === 3 ? '123456' : '',
       views: audienceOf(id).length,
-      likes: 120 + ((at * 379) % 900),
+      likes: 12 + ((at * 379) % 50),
       shares: 0,
       replay: {
         intro,
