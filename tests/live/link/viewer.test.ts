@@ -3,7 +3,7 @@ import { links } from '../../../sandbox/areas/live/link/links'
 import { accept, ask, hangUp, sendLinkSignal } from '../../../sandbox/areas/live/link/simulated'
 import { pushUrl } from '../../../sandbox/services/streams'
 import { holdReply } from '../../support/holdReply'
-import { devices, playing, pushers } from '../../support/live'
+import { devices, losePlayer, playing, pushers } from '../../support/live'
 import { nextCall } from '../../support/presets'
 import { person, pusher, released, signals } from '../anchor/support'
 import { isInRoom, openOver, openRoom } from '../viewer/support'
@@ -94,6 +94,26 @@ test('nobody goes on the air unawares: not from under another page, and not behi
   await app.press('关闭小窗')
   await app.tap('确定')
   await vi.waitFor(() => expect(pusher()).toMatchObject(released))
+})
+
+test.each<[string, (app: App) => unknown]>([
+  ['another room takes its place', () => openOver('/pages/Live/play?liveId=2702')],
+  [
+    'its stream stays away',
+    async app => {
+      await openOver('/pages/order/order_list')
+      await app.see('连麦中')
+      for (let tries = 2; tries; tries--) {
+        losePlayer(playing()[0]!)
+        await app.skip(1000)
+      }
+    },
+  ],
+])('a viewer goes off the air with the small window when %s', async (_, happen) => {
+  const app = await goOnAir()
+  await happen(app)
+  await app.see(/^连麦已结束/)
+  expect(pusher()).toMatchObject(released)
 })
 
 test('an invitation stays open without the permissions, and a failed push answers it', async () => {

@@ -52,6 +52,8 @@ export function useFloatingWindow(src: () => string) {
   return {
     isOverPages: computed(() => mayFloat.value && isCovered.value && !isDismissed.value && !isOverApps.value),
     isInTheWay,
+    /** The viewer is on another page, and nothing there tells him of the room. */
+    isForgotten: computed(() => isCovered.value && (!mayFloat.value || isDismissed.value)),
     isMuted: computed(() => isOutplayed.value || isVoiceOn.value),
     dismiss: () => (isDismissed.value = true),
     returnToRoom: async () => (await mayCloseAbove(page)) && closePage(page, 0),
