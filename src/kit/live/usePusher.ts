@@ -1,4 +1,6 @@
+import { until, useDocumentVisibility } from '@vueuse/core'
 import { onScopeDispose, reactive, shallowRef } from 'vue'
+import { toast } from '../dialogs'
 import { onAir } from './onAir'
 import { createPusher, type Pusher, type PusherOptions } from './pusher'
 
@@ -18,6 +20,7 @@ export function usePusher(
     isScreen: false,
     isPlayBgm: false,
   })
+  const visibility = useDocumentVisibility()
   // Made on first use: most viewers never go on the air.
   const pusher = shallowRef<Pusher>()
   let isDisposed = false
@@ -30,9 +33,13 @@ export function usePusher(
         stop()
         options.onLost(code)
       },
-      onScreenEnded() {
-        void stopScreen()
+      async onScreenEnded() {
         options.onScreenEnded?.()
+        // She may be in another app, where a phone refuses the camera, and she wouldn't know that she is seen.
+        await until(visibility).toBe('visible')
+        if (!state.isScreen) return
+        await stopScreen()
+        if (state.isPreviewing) toast('屏幕共享已结束，观众现在看到您的摄像头', { ms: 4000 })
       },
     }))
   }

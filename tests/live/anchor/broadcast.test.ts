@@ -287,6 +287,21 @@ test('music plays only from an MP3, and the screen replaces the camera on the sa
   expect(pusher()).toMatchObject({ url, camera: 'front', screen: false })
 })
 
+test('sharing that is stopped from another app brings the camera back only once the anchor returns, and says so', async () => {
+  const app = await goLive()
+  await app.more('共享屏幕')
+  await app.gone('连麦')
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  pusher().onScreenEnded()
+  await app.skip(1000)
+  expect(pusher().camera).toBe('')
+  visibility.mockReturnValue('visible')
+  document.dispatchEvent(new Event('visibilitychange'))
+  await app.see('屏幕共享已结束，观众现在看到您的摄像头')
+  expect(pusher().camera).toBe('front')
+})
+
 test('the screen page starts by itself, counts the likes it hears, and releases the screen when it is closed', async () => {
   const app = await goLive('screenPush')
   expect(pusher()).toMatchObject({ screen: true, camera: '' })

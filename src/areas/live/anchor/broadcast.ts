@@ -121,8 +121,11 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   let hiddenAt = 0
   useEventListener(document, 'visibilitychange', () => {
     if (document.hidden) hiddenAt = performance.now()
-    else if (isStart.value && !pusher.state.isScreen && performance.now() - hiddenAt > lostAfterMs)
+    else if (isStart.value && !pusher.state.isScreen && performance.now() - hiddenAt > lostAfterMs) {
       void room.sendChatroomMsg('liveStatus', '3', { silent: true })
+      // She may have thought that leaving the app had ended it, and come back to another page.
+      toast('您的直播仍在进行', { ms: 4000 })
+    }
   })
 
   room.onPacket(id => (room.redBagId = id ?? room.redBagId))
