@@ -1,2 +1,5 @@
 /** The pushers that send this phone's microphone to an audience, and with `isScreen` whatever it shows. */
 export const onAir = new Set<{ isScreen: boolean }>()
+
+/** An audience sees whatever this phone shows. */
+export const isScreenShared = () => [...onAir].some(({ isScreen }) => isScreen)
