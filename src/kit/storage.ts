@@ -21,6 +21,7 @@ const phoneKeys: (keyof Stored)[] = [
   'guestShareCode',
   'noDisturb',
   'unsent',
+  'unsettledPayments',
 ]
 
 // `?phone=2` gives a tab its own storage, so that two users can be logged in in one browser.
@@ -91,8 +92,9 @@ export const storage = {
     storage.remove(key)
     return value
   },
+  /** For a logout. Who doubts a payment logs in anew and tries again: that second payment must still ask first. */
   clear() {
-    clearExcept([])
+    clearExcept(['unsettledPayments'])
   },
   /** For a change of user: the phone keeps its own settings. */
   clearUser() {

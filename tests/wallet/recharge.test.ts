@@ -70,12 +70,24 @@ test('a window that is given up keeps the amount for another try', async () => {
   expect(owned(1, 'balance')).toBe(52000)
 })
 
-test('a recharge during which the phone ended the app is not repeated without a question', async () => {
+test.each([
+  ['the phone ended the app', () => {}],
+  [
+    'the user logged out and in again',
+    async () => {
+      const { session } = await import('@/config/session')
+      const user = session.user!
+      await session.end({ clearStorage: true })
+      session.start(user)
+    },
+  ],
+])('a recharge during which %s is not repeated without a question', async (_, interrupt) => {
   const { tap, see, answers, asked } = await openRecharge()
   answers.pay = ({ order }: { order: string }) => new Promise(() => payBill(order))
   await tap('去支付')
   await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('pay'))
 
+  await interrupt()
   const restarted = await restartApp(`${wallet}/invest?num=20.00`)
   await restarted.tap('确定充值')
   await see('上次支付可能已经成功，仍要再次支付吗？')
