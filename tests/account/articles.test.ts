@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { openApp } from '../support/app'
-import { nextCall } from '../support/presets'
+import { loseReply } from '../support/presets'
 
 const staff = '13800000003'
 const guest = '13800000001'
@@ -29,7 +29,7 @@ describe('verifying a scanned ticket', () => {
 
   test('a lost reply is reported as lost, and "used" at the next try as perhaps the same one', async () => {
     const { see, tap } = await openApp('#/pages/default-page/blank?source=ticket&id=1', { as: staff })
-    nextCall('ticket/use', { does: 'http502' })
+    loseReply('ticket/use')
     await tap('确定')
     await see('没有收到核销结果，请重新扫码确认')
     await tap('确定')

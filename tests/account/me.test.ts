@@ -6,7 +6,7 @@ import { allOrders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 
 const tab = '#/pages/tabBar/user'
 
@@ -79,7 +79,7 @@ describe('the "me" tab', () => {
 
   test('a refused or lost shop request stays on the tab and can be retried', async () => {
     app = await openApp(tab, { as: shopper })
-    nextCall('shop/home', { msg: '店铺已冻结' })
+    refuseOnce('shop/home', '店铺已冻结')
     await app.tap('我的店铺')
     await app.see('店铺已冻结')
     await app.gone('加载中')

@@ -6,7 +6,7 @@ import { coupons } from '../../sandbox/areas/order/coupons'
 import { isAt } from '../support/address'
 import { holdReply } from '../support/holdReply'
 import { isShown, openApp, settle } from '../support/app'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 import { open } from './signUpSteps'
 
 const shownTexts = (selector: string) =>
@@ -152,7 +152,7 @@ describe('the detail', () => {
 
   test('without coupons the form opens at once, but not if they could not be read', async () => {
     const { see, tap } = await open('train/detail?id=2', { as: '13800000002' })
-    nextCall('coupon/index', { msg: '请稍后再试' })
+    refuseOnce('coupon/index', '请稍后再试')
     await tap('立即报名')
     await see('请稍后再试')
     await settle()

@@ -7,7 +7,7 @@ import { isAt } from '../support/address'
 import { pause, restartApp, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 import { valueIn } from '../support/steps'
 import { open, submitAttendee } from './signUpSteps'
 
@@ -69,7 +69,7 @@ test('a form that the phone has ended behind its camera comes back without the I
 })
 
 test('an activity that did not load offers a retry and no form', async () => {
-  const prepare = () => nextCall('activity/show', { msg: '系统繁忙' })
+  const prepare = () => refuseOnce('activity/show', '系统繁忙')
   const { see, tap } = await open('report/report?id=2&count=0&cid=', { prepare })
   await see('重新加载')
   expect(screen.queryByText('立即报名')).toBeNull()

@@ -7,7 +7,7 @@ import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, refuseOnce } from '../support/presets'
 import { typePassword, valueIn } from '../support/steps'
 import { open, submitAttendee } from './signUpSteps'
 
@@ -109,7 +109,7 @@ describe('a sign-up', () => {
 
   test('keeps the sheet after a refusal, and the form after a cancelled payment window', async () => {
     const { see, gone, tap, answers, sentTo } = await openSheet()
-    nextCall('activity/pay', { msg: '微信支付维护中' })
+    refuseOnce('activity/pay', '微信支付维护中')
     await tap('微信付款')
     await tap('去支付')
     await see('微信支付维护中')
@@ -124,7 +124,7 @@ describe('a sign-up', () => {
 
   test('whose payment got no answer goes on to the result page, which does not call it a success', async () => {
     const { see, tap } = await openSheet()
-    nextCall('activity/pay', { does: 'http502' })
+    loseReply('activity/pay')
     await tap('去支付')
     await typePassword()
     await isAt(`${resultOf(14)}&lost=1`)
@@ -134,7 +134,7 @@ describe('a sign-up', () => {
 
   test('whose request for a payment window got no answer has failed', async () => {
     const { see, tap } = await openSheet()
-    nextCall('activity/pay', { does: 'http502' })
+    loseReply('activity/pay')
     await tap('微信付款')
     await tap('去支付')
     await see('支付失败')

@@ -4,7 +4,7 @@ import { batchCode, seatCode } from '../../sandbox/areas/activity/checkIn/codes'
 import { signUps } from '../../sandbox/areas/activity/signUps'
 import { isAt } from '../support/address'
 import { pause } from '../support/app'
-import { nextCall } from '../support/presets'
+import { loseReply, refuseOnce } from '../support/presets'
 import { valueIn } from '../support/steps'
 import { open, submitAttendee } from './signUpSteps'
 
@@ -35,7 +35,7 @@ describe('my sign-ups', () => {
     expect(['请输入真实姓名', '用于购买活动保险'].map(valueIn)).toEqual(['何远山', ''])
     await submitAttendee('何近水', '填写信息')
     await see('报名信息确认')
-    nextCall('activity/fillInfo', { msg: '请稍后再试' })
+    refuseOnce('activity/fillInfo', '请稍后再试')
     await tap('确定')
     await see('请稍后再试')
     await see('报名信息确认')
@@ -116,7 +116,7 @@ describe('the check-in', () => {
 
   test('after a lost answer, "already checked in" says that it may be the try just made', async () => {
     const { see, tap, gone } = await scanned(seatCode({ id: 2 }))
-    nextCall('activity/confirmSignin', { does: 'http502' })
+    loseReply('activity/confirmSignin')
     await tap('确认签到')
     await see('网络异常，请检查网络')
     await tap('确认签到')

@@ -6,7 +6,7 @@ import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
 import { openApp, settle, shopper } from '../support/app'
 import { logInAsShopper } from '../mall/storefront'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 
 const signUpForOuting = (outing: number) =>
   outingSignUps.add({ outing, user: 1, name: '阿岚', mobile: '13800000001', checkIn: 3, checkOut: 3 })
@@ -60,7 +60,7 @@ test('a failed read on return changes nothing and says nothing', async () => {
   await see('等待商家处理')
   await cover()
   await see('联系我们')
-  nextCall('order_operate/orderRefundApplyView', { msg: '系统繁忙' })
+  refuseOnce('order_operate/orderRefundApplyView', '系统繁忙')
   back()
   await settle()
   await see('等待商家处理')

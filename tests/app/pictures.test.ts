@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { PictureOptions } from '@/common/pictures/field'
 import { openApp, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 
 async function openField(options: Partial<PictureOptions> = {}) {
   const app = await openApp('#/pages/default-page/default', { as: shopper })
@@ -59,7 +59,7 @@ test('an upload that fails while finish waits stops it; the next finish tries th
 
 test('a refused upload is told and gives no picture', async () => {
   const { pictures, uploadOf, see, states } = await openField()
-  nextCall('ali_yun_img_upload/upload', { msg: '图片过大' })
+  refuseOnce('ali_yun_img_upload/upload', '图片过大')
   pictures.addFiles(photos('owl'))
   ;(await uploadOf('owl')).pass()
   await see('图片过大')

@@ -5,7 +5,7 @@ import { takeStock } from '../../sandbox/areas/mall/stock'
 import { isAt } from '../support/address'
 import { openApp, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 
 const components = import.meta.glob<{ default: any }>('../../src/components/**/*.vue')
 
@@ -39,7 +39,7 @@ describe('goods lists', () => {
     expect(pages(sentTo(guess))).toEqual(['1', '2'])
     await settle()
 
-    nextCall(guess, { msg: '系统繁忙' })
+    refuseOnce(guess, '系统繁忙')
     await scrollDown()
     await see('系统繁忙')
     await tap('加载失败，点击重试')

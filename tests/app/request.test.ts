@@ -2,7 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
 import { openApp, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 
 const rename = { nickname: '新的名字' }
 
@@ -99,9 +99,9 @@ test('a login that has ended leaves that of another user in a second browser tab
 
 test('an HTTP 502 with a JSON body is no answer, for calls and uploads', async () => {
   const { request, upload } = await openAsShopper()
-  nextCall('User/profile', { does: 'http502' })
+  loseReply('User/profile')
   await expect(request('User/profile', rename)).rejects.toMatchObject({ why: 'failed' })
-  nextCall('ali_yun_img_upload/upload', { does: 'http502' })
+  loseReply('ali_yun_img_upload/upload')
   await expect(upload('ali_yun_img_upload/upload', new File(['x'], 'a.png'))).rejects.toMatchObject({ why: 'failed' })
 })
 

@@ -9,7 +9,7 @@ import { sign } from '../../sandbox/services/chat/accounts'
 import { befriend } from '../../sandbox/services/chat/friends'
 import { accountStateOf } from '../../sandbox/services/chat/store'
 import { openApp, pause, settle, shopper } from '../support/app'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 
 /** Another user's client, on its own connection. */
 function phoneOf(userID: string, userSig = sign(userID)) {
@@ -635,7 +635,7 @@ test('accounts and user ids convert both ways, and a refusal rejects', async () 
   const { TXIM, see } = await openChat()
   expect(await TXIM.genAccount(3)).toBe('users_3')
   expect(await TXIM.parseAccount('users_3')).toBe('3')
-  nextCall('im/genAccount', { msg: '用户已注销' })
+  refuseOnce('im/genAccount', '用户已注销')
   await expect(TXIM.genAccount(3)).rejects.toMatchObject({ name: 'Unanswered' })
   await see('用户已注销')
 })

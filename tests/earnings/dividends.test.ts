@@ -6,7 +6,7 @@ import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { openAsPartner } from './support'
 
 const withdraw = 'dividend_stat/withdraw'
@@ -62,7 +62,7 @@ test('a slow withdrawal is sent once, however often it is tapped', async () => {
 test('after a lost reply nothing can be withdrawn until the list has been read again', async () => {
   const app = await openAsPartner('bonusNew/cashList')
   const [holding] = await cards(10)
-  nextCall(withdraw, { does: 'http502' })
+  loseReply(withdraw)
   nextCall('dividend_stat/withdrawIndex', { does: 'http500' })
   await tapIn(holding!, '提现')
   await app.see('加载失败，点击重试')
@@ -73,7 +73,7 @@ test('after a lost reply nothing can be withdrawn until the list has been read a
 })
 
 test('the report can be retried, hides its amounts, and marks the page of its logos', async () => {
-  const app = await openAsPartner('bonusNew/bonus', () => nextCall('dividend_stat/home', { msg: '暂不可用' }))
+  const app = await openAsPartner('bonusNew/bonus', () => refuseOnce('dividend_stat/home', '暂不可用'))
   await app.tap('重新加载')
   await cards(3)
   await app.press('隐藏金额')
@@ -150,7 +150,7 @@ test("the orders' period waits in the panel until it is confirmed, and stays for
 test('a search without an answer does not pass the earlier rows off as its result', async () => {
   const app = await openAsPartner('bonusNew/bonusSearch')
   await app.see('沙溪软米 5kg')
-  nextCall('dividend_stat/goodsIndex', { does: 'http502' })
+  loseReply('dividend_stat/goodsIndex')
   await app.type('输入名称', '鸡蛋')
   await app.tap('搜索')
   await app.tap('以下是上次的数据，点击重新加载')

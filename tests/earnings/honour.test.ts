@@ -2,7 +2,7 @@ import { within } from '@testing-library/dom'
 import { expect, test } from 'vitest'
 import { cards, tapIn } from '../order/support'
 import { pause, settle } from '../support/app'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 import { pullDown } from '../support/steps'
 import { openAsPartner } from './support'
 
@@ -17,7 +17,7 @@ test('an accepted like adds one to a heat sent as text, and a reload does not co
   await app.see('热度：4201')
 
   await pause()
-  nextCall('honor_top/like', { msg: '暂不可用' })
+  refuseOnce('honor_top/like', '暂不可用')
   await tapIn(first!, '点赞')
   await settle()
   expect(app.sentTo('honor_top/like')).toHaveLength(2)

@@ -7,7 +7,7 @@ import { isAt } from '../support/address'
 import { settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { keepLocalFiles } from '../support/localFiles'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import { pullDown } from '../support/steps'
 import { editReplies, openAsPartner } from './support'
 
@@ -114,7 +114,7 @@ test('the export of the shown direction reaches the share sheet as a spreadsheet
 })
 
 test.each([
-  ['a refusal', () => nextCall('goods_stock_stat/export', { msg: '暂不可用' }), '暂不可用'],
+  ['a refusal', () => refuseOnce('goods_stock_stat/export', '暂不可用'), '暂不可用'],
   ['no answer', () => nextCall('goods_stock_stat/export', { does: 'http500' }), '导出失败'],
   [
     'a missing file',

@@ -8,7 +8,7 @@ import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 import { masks } from './support'
 
 const feedbackHint = '请详细描述你的问题和意见(可附带链接)'
@@ -205,7 +205,7 @@ describe('sending', () => {
   test('after a lost reply the next tap asks before it sends again', async () => {
     const { tap, type, see } = await open('feedback/complaint?id=1')
     await type(complaintHint, '骗钱')
-    nextCall('inform/store', { does: 'http502' })
+    loseReply('inform/store')
     await tap('提交')
     await see('网络异常，请检查网络')
     expect(await masks()).toEqual([])

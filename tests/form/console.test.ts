@@ -8,7 +8,7 @@ import { openApp, pause, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
 import { longPress } from '../support/longPress'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { openAddress, tapIn } from './steps'
 
 async function openCreated(stored = {}) {
@@ -53,7 +53,7 @@ test('a copied template heads the created forms, two pages back, whatever was se
 test('a refused copy returns to the preview, and what was typed is there for the next try', async () => {
   const { see, tap, type } = await openCopyPage()
   await type('请输入活动标题', '春茶品鉴')
-  nextCall('survey/tplCopy', { msg: '操作失败' })
+  refuseOnce('survey/tplCopy', '操作失败')
   await tap('立即复制')
   await tap('知道了')
   await isAt('#/pages/form/formDetail?id=7&type=1')
@@ -65,7 +65,7 @@ test('a refused copy returns to the preview, and what was typed is there for the
 test('a copy whose answer is lost is looked for until the host tells, and is not made twice', async () => {
   const { see, tap, sentTo } = await openCopyPage()
   await settle()
-  for (const action of ['survey/tplCopy', 'survey/createIndex']) nextCall(action, { does: 'http502' })
+  for (const action of ['survey/tplCopy', 'survey/createIndex']) loseReply(action)
   await tap('立即复制')
   await see('网络异常，请检查网络')
   await pause()
@@ -166,7 +166,7 @@ test('the attendance list opens at once and is not kept', async () => {
 test('a check-in is called a success only after the host has accepted it', async () => {
   const { see, gone, tap } = await openApp('#/pages/form/signSuccess?id=41&type=survey_sin', {
     as: shopper,
-    prepare: () => nextCall('survey/sign', { does: 'http502' }),
+    prepare: () => loseReply('survey/sign'),
   })
   await see('重新加载')
   await see('签到')

@@ -7,7 +7,7 @@ import { logEntries } from '../../sandbox/areas/form/log'
 import { isAt } from '../support/address'
 import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import { chooseArea, confirmForm, openAddress, question, tapIn } from './steps'
 
 const member = '13800000002'
@@ -123,7 +123,7 @@ async function sendOpinion(prepareHost: () => unknown) {
 }
 
 test('after a refusal the answers stay, and nothing is read or sent again', async () => {
-  const { see, sentTo } = await sendOpinion(() => nextCall('survey/submit', { msg: '操作失败' }))
+  const { see, sentTo } = await sendOpinion(() => refuseOnce('survey/submit', '操作失败'))
   await see('操作失败')
   await pause()
   screen.getByDisplayValue('茶很好，人也好')

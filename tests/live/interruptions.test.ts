@@ -6,7 +6,7 @@ import { logIn } from '../../sandbox/core/people'
 import { holdReply } from '../support/holdReply'
 import { playing } from '../support/live'
 import { photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './viewer/support'
 
@@ -112,7 +112,7 @@ test('a withdrawal that arrives after the agreement ends the link, although its 
 
 test('the audience hears of the end although the answer to it is lost', async () => {
   const app = await goLive()
-  nextCall('live_new/end', { does: 'http502' })
+  loseReply('live_new/end')
   app.back()
   await app.tap('确定')
   await app.see('网络异常，请检查网络')

@@ -10,7 +10,7 @@ import { isAt } from '../support/address'
 import { isShown, openApp, pause, settle, shopper } from '../support/app'
 import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
-import { loseReply, nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { named } from '../support/screen'
 import { logInAsShopper } from './storefront'
 
@@ -159,7 +159,7 @@ describe('quantities', () => {
     await tap('管理')
     await vi.waitFor(() => expect(saved('土蜂蜜')!.count).toBe(3))
 
-    nextCall('cart/skuCartUpdate', { msg: '库存不足' })
+    refuseOnce('cart/skuCartUpdate', '库存不足')
     await use('土蜂蜜', '增加')
     await tap('完成')
     await see('管理')

@@ -8,7 +8,7 @@ import { goods } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
 import { openApp, pause, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { loseReply, nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 
 const newcomer = '13800000006'
 const idOf = (word: string) => goods.find(({ title }) => title.includes(word))!.id
@@ -102,7 +102,7 @@ describe('buying', () => {
   })
   test('a double tap adds to the cart once; a refusal shows a toast', async () => {
     const { see, sentTo } = await openGoods('咖啡豆', '', shopper)
-    nextCall('cart/store', { msg: '库存不足' })
+    refuseOnce('cart/store', '库存不足')
     for (const text of ['库存不足', '成功加入购物车']) {
       await pause()
       await press('加入购物车')
@@ -173,7 +173,7 @@ describe('the page', () => {
 
   test('removed goods offer other goods', async () => {
     const { see, tap } = await openGoods('青提')
-    nextCall('goods/detail', { msg: '商品已下架' })
+    refuseOnce('goods/detail', '商品已下架')
     await see('商品已下架')
     await tap('云朵抱枕小熊 40cm')
     await see('快递：包邮')
@@ -238,7 +238,7 @@ describe('the page', () => {
 
   test('a refused favourite stays as it was', async () => {
     const { see } = await openGoods('青提', '', shopper)
-    nextCall('goods/collectGoods', { msg: '操作失败' })
+    refuseOnce('goods/collectGoods', '操作失败')
     await press('收藏')
     await see('操作失败')
     expect(await isKept()).toBe(false)
@@ -269,7 +269,7 @@ describe('sharing', () => {
 
   test('a refused share code is requested again', async () => {
     const { see, tap, asked } = await openGoods('青提', '', shopper)
-    nextCall('share/url', { msg: '系统繁忙' })
+    refuseOnce('share/url', '系统繁忙')
     await see('获取分享参数失败')
     await press('分享')
     await vi.waitFor(() => expect(card()).toMatchObject({ id: idOf('青提') }))

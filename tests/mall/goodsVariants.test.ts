@@ -9,7 +9,7 @@ import { isShown, openApp, settle, shopper } from '../support/app'
 import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { logInAgain } from '../support/logInAgain'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 
 const partner = '13800000003'
 const withoutRegion = '13800000006'
@@ -234,7 +234,7 @@ describe('red-packet goods', () => {
 
   test('without the programme’s price the sign stands alone, and nothing is said', async () => {
     const { see, gone } = await open('hbhl', shopper)
-    nextCall('goods_redbag_hl/goodsAmount', { msg: '活动已结束' })
+    refuseOnce('goods_redbag_hl/goodsAmount', '活动已结束')
     await see('快递：包邮')
     await settle()
     expect(prices()).toEqual(['¥'])

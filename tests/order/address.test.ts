@@ -9,7 +9,7 @@ import { regionPath } from '../../sandbox/core/regions'
 import { isAt } from '../support/address'
 import { openApp, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 
 const newcomer = '13800000006'
 const editor = '#/pages/template/address/add_address'
@@ -147,8 +147,8 @@ describe('the address editor', () => {
     await tap('地址粘贴板')
     await user.paste('小白 13800000006 云南省大理州 苍山路88号')
     await see('识别成功')
-    nextCall('user_address/store', { does: 'http502' })
-    nextCall('user_address/index', { does: 'http502' })
+    loseReply('user_address/store')
+    loseReply('user_address/index')
     await tap('保存')
     await see('网络异常，请检查网络')
     await type(street!, lastStreet)
@@ -335,7 +335,7 @@ test('a region whose answer is lost is found at the host, and buying goes on', a
   const { requireRegion } = await import('@/areas/order/address')
   const asked = requireRegion(0)
   for (const text of ['云南省', '选择城市', '大理白族自治州', '选择区域', '漾濞彝族自治县', '确定']) await tap(text)
-  nextCall('cart/setUserArea', { does: 'http502' })
+  loseReply('cart/setUserArea')
   await tap('确认')
   expect(await asked).toBe(false)
   expect(await requireRegion(0)).toBe(true)

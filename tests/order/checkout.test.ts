@@ -8,7 +8,7 @@ import { changeBalance } from '../../sandbox/core/money'
 import { openApp, pause, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import { typePassword } from '../support/steps'
 
 const [honey, grapes, tea] = [1, 2, 13]
@@ -131,7 +131,7 @@ test('choosing another coupon, or none, changes the total', async () => {
 
 test('after a refusal the next try orders from a new preview', async () => {
   const { see, submit, sentTo } = await checkOut()
-  nextCall('order/confirmSubmit', { msg: '福利券已使用，请重新选择' })
+  refuseOnce('order/confirmSubmit', '福利券已使用，请重新选择')
   await submit()
   await see('福利券已使用，请重新选择')
   await vi.waitFor(() => expect(sentTo('order/confirmShow')).toHaveLength(2))

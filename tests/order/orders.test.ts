@@ -6,7 +6,7 @@ import { buttons, labelOf } from '@/areas/order/list/rows'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
 import { openApp, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { loseReply, nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { typePassword } from '../support/steps'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
@@ -169,7 +169,7 @@ describe('paying a row', () => {
 describe('the other buttons of a row', () => {
   test('cancelling acts at once and only once; a refusal keeps the row', async () => {
     const { mine, card, press, lists, see, sentTo } = await openOrders([0, 0])
-    nextCall('order_operate/cancleOrder', { msg: '订单处理中' })
+    refuseOnce('order_operate/cancleOrder', '订单处理中')
     await press(mine[0]!, '取消订单')
     await see('订单处理中')
     await lists(mine)
@@ -318,7 +318,7 @@ describe('one order', () => {
 
   test('is cancelled at once; a refusal changes nothing', async () => {
     const { tap, see, gone } = await openOrders([0], open, 'pay_details')
-    nextCall('order_operate/cancleOrder', { msg: '订单处理中' })
+    refuseOnce('order_operate/cancleOrder', '订单处理中')
     await tap('取消订单')
     await see('订单处理中')
     await tap('取消订单')

@@ -7,7 +7,7 @@ import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 import { typePassword } from '../support/steps'
 import { forward, openReader, reach } from './reader'
 
@@ -95,7 +95,7 @@ describe('the month card', () => {
 
   test('after a lost answer no second payment starts until the host has said whether the chapter is open', async () => {
     const app = await openReader('id=3&cid=3003')
-    nextCall('book/monthCardPay', { does: 'http502' })
+    loseReply('book/monthCardPay')
     const outage = nextCall('book/sectionDetail', { does: 'http500', times: 0 })
     await payFromBalance(app, '确定购买')
     await app.see('没有收到支付结果，可能已经成功，请以余额为准')

@@ -8,7 +8,7 @@ import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { logInAgain } from '../support/logInAgain'
 import { longPress } from '../support/longPress'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 import { backward, dragThrough, forward, openReader, reach, shownPage } from './reader'
 
 const barTitle = () => document.querySelector('.page:not(.under) h1')!.textContent
@@ -85,7 +85,7 @@ describe('turning', () => {
     await forward()
     await pause()
     expect(shownPage()).toBe('周南·葛覃 1')
-    nextCall('book/sectionDetail', { msg: '操作失败' })
+    refuseOnce('book/sectionDetail', '操作失败')
     await third.deliver()
     await reach('周南·卷耳 1')
     await see('操作失败')
@@ -118,7 +118,7 @@ test('a locked first chapter brings its popup only once the cover is turned', as
 
 test('a reader without its chapter list offers a retry', async () => {
   const { tap } = await openReader('id=2&cid=2002', {
-    prepare: () => nextCall('book/sectionIndex', { msg: '操作失败' }),
+    prepare: () => refuseOnce('book/sectionIndex', '操作失败'),
   })
   await tap('重新加载')
   await reach('周南·葛覃 1')
@@ -190,7 +190,7 @@ describe('"收藏" keeps a book that is collected already', () => {
   })
 
   test("when the book's record didn't load", async () => {
-    const { see, fromMenu } = await openReader('id=2', { prepare: () => nextCall('book/detail', { msg: '操作失败' }) })
+    const { see, fromMenu } = await openReader('id=2', { prepare: () => refuseOnce('book/detail', '操作失败') })
     await fromMenu('收藏')
     await see('收藏成功')
     expect(isCollected()).toBe(true)

@@ -7,7 +7,7 @@ import { chooseArea, openAddress, tapIn } from '../form/steps'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { loseReply, refuseOnce } from '../support/presets'
 import { valueIn } from '../support/steps'
 
 const member = '13800000002'
@@ -52,7 +52,7 @@ test('only an activity that has not begun can be deleted, and a refusal keeps th
   await tap('确定')
   await see('又有人报名，请重新确认')
   await see('目前已有5人报名')
-  nextCall('activity_region/destroy', { msg: '操作失败' })
+  refuseOnce('activity_region/destroy', '操作失败')
   await tap('确定')
   await see('操作失败')
   await tap('确定')
@@ -118,7 +118,7 @@ test('after a lost answer to a sign-up the page shows what the host has', async 
   await type('姓名', '小鹿')
   await type('联系电话', member)
   await tap('请勾选')
-  nextCall('activity_region/signStore', { does: 'http502' })
+  loseReply('activity_region/signStore')
   await tap('报名')
   await see('网络异常，请检查网络')
   await see('已报名')
@@ -219,7 +219,7 @@ test('a late check-in gets its picture, and a second one is refused', async () =
 test("an evaluation that didn't load can't be published; one that was shows in the leader's list", async () => {
   const { see, gone, tap, type, back } = await openApp('#/pages/spread/detailMy?id=4', { as: shopper })
   await tap('报名人员')
-  nextCall('activity_region/evaluationShow', { msg: '操作失败' })
+  refuseOnce('activity_region/evaluationShow', '操作失败')
   await tapIn(await cardOf('杨秀兰'), '评估')
   await see('重新加载')
   await gone('发布')

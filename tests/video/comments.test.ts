@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { comments, threadOf } from '../../sandbox/areas/video/comments'
 import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { loseReply, refuseOnce } from '../support/presets'
 import { named } from '../support/screen'
 import { first, openFeed, playing, rowButton, second, swipeUp, tapInRow, videoTitled } from './support'
 
@@ -49,7 +49,7 @@ test('replies load page by page, and a failed page is asked for again', async ()
   const { tap } = await openComments()
   await tap('展开/收起26条回复')
   await vi.waitFor(() => expect(repliesOf(rows()[0]!)).toHaveLength(20))
-  nextCall('video/getVideoCommentsListById', { msg: '操作失败' })
+  refuseOnce('video/getVideoCommentsListById', '操作失败')
   await tap('点击查看更多')
   await tap('加载失败，点击重试')
   await vi.waitFor(() => expect(repliesOf(rows()[0]!)).toHaveLength(26))
@@ -72,7 +72,7 @@ test('a reply stands on top of replies that were never loaded, were closed again
 
 test('a refused comment says why and stays in the field; a slow one is sent once', async () => {
   const { send, see } = await openComments()
-  nextCall('video/addComment', { msg: '操作失败' })
+  refuseOnce('video/addComment', '操作失败')
   await send('真甜')
   await see('操作失败')
   await pause()
@@ -87,8 +87,8 @@ test('a refused comment says why and stays in the field; a slow one is sent once
 
 test('a comment whose answer was lost is found instead of being sent again', async () => {
   const { send, see, tap } = await openComments()
-  nextCall('video/addComment', { does: 'http502' })
-  nextCall('video/getVideoCommentsListById', { msg: '操作失败' })
+  loseReply('video/addComment')
+  refuseOnce('video/getVideoCommentsListById', '操作失败')
   await send('真甜')
   await see('网络异常，请检查网络')
   await pause()
@@ -126,7 +126,7 @@ test("a comment's like whose answer was lost isn't undone by the next tap", asyn
   const like = within(rows()[1]!).getByRole('button', { name: named('赞这条评论') })
   const stored = threadOf(videoTitled(first).id)[1]!
   const before = stored.likedBy.length
-  nextCall('video/likeVideoComment', { does: 'http502' })
+  loseReply('video/likeVideoComment')
   await user.click(like)
   await see('网络异常，请检查网络')
   for (const count of [before + 1, before]) {

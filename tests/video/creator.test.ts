@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { userFollows } from '../../sandbox/areas/live/audience'
 import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
-import { nextCall } from '../support/presets'
+import { refuseOnce } from '../support/presets'
 import { pullDown } from '../support/steps'
 import { expectPlaying, second, videoTitled } from './support'
 
@@ -35,7 +35,7 @@ test('each tab keeps its own rows and foot, also through a refused reload', asyn
   await scrollDown()
   await see('没有更多了')
   const liked = titles()
-  nextCall('video/getUserLikeVideoByUserId', { msg: '操作失败' })
+  refuseOnce('video/getUserLikeVideoByUserId', '操作失败')
   await pullDown()
   expect(titles()).toEqual(liked)
   await press(liked[21]!)
@@ -81,7 +81,7 @@ test('deleting in 喜欢 takes the likes away and leaves the videos; nothing tic
   const { id, title } = videoTitled(titles()[0]!)
   await pause()
   await press(title)
-  nextCall('video/deleteLikeVideoById', { msg: '操作失败' })
+  refuseOnce('video/deleteLikeVideoById', '操作失败')
   await deleteTicked()
   await see('操作失败')
   await pause()
@@ -106,7 +106,7 @@ test('an intro of 17 characters is refused and stays in its field; one of 16 is 
 
 test("following turns the button, a refusal says why, and another's home can't be edited", async () => {
   const { tap, see, gone } = await openHome(4)
-  nextCall('video/addFocus', { msg: '操作失败' })
+  refuseOnce('video/addFocus', '操作失败')
   await tap('+关注')
   await see('操作失败')
   await tap('+关注')

@@ -4,7 +4,7 @@ import { people } from '../../sandbox'
 import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import {
   currentRow,
   expectPlaying,
@@ -57,7 +57,7 @@ test('the third-last row asks for the next page; a failed page is asked for agai
   const pages = () => sentTo('video/getVideoList').map(({ page }) => page)
   await swipeUp(16)
   expect(pages()).toEqual(['1'])
-  nextCall('video/getVideoList', { msg: '操作失败' })
+  refuseOnce('video/getVideoList', '操作失败')
   await swipeUp()
   publishOne()
   await swipeUp(2)
@@ -71,7 +71,7 @@ test('the third-last row asks for the next page; a failed page is asked for agai
 test('a pull on the first row reloads; a failed one keeps the rows and gives the swipes back', async () => {
   await openFeed()
   publishOne()
-  nextCall('video/getVideoList', { msg: '操作失败' })
+  refuseOnce('video/getVideoList', '操作失败')
   await swipeDown()
   await swipeUp()
   expect(playing()).toEqual([first])

@@ -6,7 +6,7 @@ import { videos } from '../../sandbox/areas/video/videos'
 import { keepFile } from '../../sandbox/services/cdn'
 import { openApp, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import { expectPlaying, playing, rowButton, swipeDown, swipeUp, tapInRow } from './support'
 
 /** The creator's 55 public works, as her home lists them. */
@@ -53,7 +53,7 @@ test('from a last page of three videos the swipes reach the earlier ones', async
 test('after a reload page 1 does not come a second time', async () => {
   const prepare = () => {
     nextCall('video/getVideoListByUserId', { does: 'delay' })
-    nextCall('video/getVideoListByUserId', { msg: '操作失败' })
+    refuseOnce('video/getVideoListByUserId', '操作失败')
   }
   const { pages } = await openPlayer(20, { prepare })
   await expectPlaying(titleAt(20))

@@ -5,7 +5,7 @@ import { videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { expectPlaying, first } from './support'
 
 // happy-dom decodes nothing; the browser test cuts a real film.
@@ -133,7 +133,7 @@ test('a back press in the editor asks before a recording is lost', async () => {
 test('each failure on the way leaves the form ready, and what is up already is not uploaded again', async () => {
   const { fillIn, tap, see, tryAgain, uploads } = await openPublishing()
   await fillIn()
-  nextCall('video/signature', { msg: '今日发布次数已用完' })
+  refuseOnce('video/signature', '今日发布次数已用完')
   await tap('发布')
   await see('今日发布次数已用完')
   nextCall('video/signature', { does: 'http500' })
@@ -141,7 +141,7 @@ test('each failure on the way leaves the form ready, and what is up already is n
   await see('发布失败，请重试')
   expect(uploads()).toBe(0)
 
-  nextCall('video/release', { msg: '操作失败' })
+  refuseOnce('video/release', '操作失败')
   await tryAgain()
   await see('操作失败')
   await tryAgain()
@@ -152,8 +152,8 @@ test('each failure on the way leaves the form ready, and what is up already is n
 test('a release whose answer was lost is found among the own works, and never sent again', async () => {
   const { fillIn, tap, see, tryAgain, sentTo } = await openPublishing()
   await fillIn()
-  nextCall('video/release', { does: 'http502' })
-  nextCall('video/getVideoListByUserId', { msg: '操作失败' })
+  loseReply('video/release')
+  refuseOnce('video/getVideoListByUserId', '操作失败')
   await tap('发布')
   await see('发布失败，请重试')
   await tryAgain()

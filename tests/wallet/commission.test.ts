@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { openApp } from '../support/app'
-import { nextCall } from '../support/presets'
+import { loseReply, nextCall } from '../support/presets'
 import { partner } from './support'
 
 const openReport = (prepare?: () => unknown) =>
@@ -23,8 +23,8 @@ test('the commission moves into the balance after a question, and only once', as
 test('after a lost answer the button works again only once the amount has been read', async () => {
   const { tap, see, gone } = await openReport()
   await tap('提现到能量余额')
-  nextCall('share/withdraw', { does: 'http502' })
-  nextCall('share/stat', { does: 'http502' })
+  loseReply('share/withdraw')
+  loseReply('share/stat')
   await tap('确定')
   await gone('提现到能量余额')
   await tap('重新加载')

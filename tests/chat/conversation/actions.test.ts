@@ -6,7 +6,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom, file, place, sticker, voice } from '../../../sandbox/services/chat/elements'
 import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { pause, settle } from '../../support/app'
-import { loseReply, nextCall } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from './support'
 
 type App = Awaited<ReturnType<typeof openConversation>>
@@ -241,7 +241,7 @@ describe('selecting several messages', () => {
     ],
   ])('merged from %s: a card for each target, although an answer is lost', async (address, to, title, abstractList) => {
     const app = await openConversation(address, mixed(to))
-    nextCall('chat_msg/add', { does: 'http502' })
+    loseReply('chat_msg/add')
     await select(app, '00:05', '第一句')
     await app.press('转发所选')
     await app.tap('合并转发')
@@ -265,7 +265,7 @@ describe('selecting several messages', () => {
     [addresses.group, group, '周末采茶小分队', '苏念'],
   ])('kept as one favourite from %s; a refused bundle keeps nothing', async (address, to, title, nickname) => {
     const app = await openConversation(address, mixed(to))
-    nextCall('chat_msg/add', { msg: '内容过长' })
+    refuseOnce('chat_msg/add', '内容过长')
     await select(app, '第一句')
     await app.press('收藏所选')
     await app.see('内容过长')

@@ -5,7 +5,7 @@ import { askToBeFriends } from '../../../sandbox/services/chat/friends'
 import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { pause } from '../../support/app'
 import { owned } from '../../support/balances'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { typePassword } from '../../support/steps'
 import { openChatPage } from '../contacts/support'
 
@@ -108,7 +108,7 @@ describe('a transfer of points', () => {
   })
 
   test('a balance that could not be read offers no top-up', async () => {
-    const prepare = () => nextCall('user_money/getUserMoneyInfo', { does: 'http502' })
+    const prepare = () => loseReply('user_money/getUserMoneyInfo')
     const { see, tap, type } = await openChatPage('chat/integral/integral?chatUsername=users_2', { prepare })
     await see('剩余积分：-')
     await type('请输入数量', '20')
@@ -135,7 +135,7 @@ describe('a transfer of points', () => {
 
   test('a lost answer reads the balance again and repeats nothing', async () => {
     const app = await startTransfer('100')
-    nextCall('transfer/integralSubmit', { does: 'http502' })
+    loseReply('transfer/integralSubmit')
     await app.tap('确定')
     await typePassword()
     await app.see('没有收到支付结果，可能已经成功，请以剩余积分为准')

@@ -7,7 +7,7 @@ import { pause, settle, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { articles, card, commentsSaying, field, fromBubble, garden, inCard } from './support'
 import { openFeed, own, stored } from './support'
 
@@ -113,7 +113,7 @@ describe('likes', () => {
     nextCall('chat_moments/likeUpdate', { code: 403, msg: '操作失败' })
     await fromBubble(garden, '赞')
     await see('操作失败')
-    nextCall('chat_moments/likeUpdate', { does: 'http502' })
+    loseReply('chat_moments/likeUpdate')
     await fromBubble(garden, '赞')
     await vi.waitFor(() => expect(likers()).toContain('山有木兮'))
     nextCall('chat_moments/likeUpdate', { does: 'noCode' })
@@ -164,8 +164,8 @@ describe('comments', () => {
     const { tap, type, see } = await openFeed()
     await fromBubble(garden, '评论')
     await type('评论', '真好看')
-    nextCall('chat_moments/commentSubmit', { does: 'http502' })
-    nextCall('chat_moments/show', { does: 'http502' })
+    loseReply('chat_moments/commentSubmit')
+    loseReply('chat_moments/show')
     await tap('发送')
     await see('网络异常，请检查网络')
     await pause()
@@ -178,8 +178,8 @@ describe('comments', () => {
     const { tap, type, see, back, sentTo } = await openFeed()
     await tap('向日葵是我给的种子吧')
     await type('回复周小满', '谢谢')
-    nextCall('chat_moments/commentSubmit', { does: 'http502' })
-    nextCall('chat_moments/show', { does: 'http502' })
+    loseReply('chat_moments/commentSubmit')
+    loseReply('chat_moments/show')
     await tap('发送')
     await see('网络异常，请检查网络')
     await back()

@@ -9,7 +9,7 @@ import { openApp, pause, restartApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { see } from '../../support/screen'
 import { card, field, openMoments, own } from './support'
 
@@ -205,8 +205,8 @@ test('pictures that were changed after a lost reply are kept, and don’t count 
   }
   await type(hint, '早安')
   await addPicture('a')
-  nextCall(add, { does: 'http502' })
-  nextCall('chat_moments/userIndex', { does: 'http502' })
+  loseReply(add)
+  loseReply('chat_moments/userIndex')
   await tap('发表')
   await see('发表动态失败')
   await addPicture('b')
@@ -244,7 +244,7 @@ test('an earlier moment with the same words isn’t taken for one that never arr
 })
 
 test('where the app can’t tell whether such a moment is an earlier one, the user decides about a second try', async () => {
-  const prepare = () => nextCall('chat_moments/userIndex', { does: 'http502' })
+  const prepare = () => loseReply('chat_moments/userIndex')
   const { tap, type, sentTo } = await openMoments('add-moment/add-moment?type=text', { prepare })
   await type(hint, own)
   const reachHost = losePosts()

@@ -11,7 +11,7 @@ import { sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { typePassword } from '../../support/steps'
 import {
   addresses,
@@ -95,7 +95,7 @@ describe('sending', () => {
 
   test('after a lost answer the user learns that nobody can open the packet, and sees the log of his balance', async () => {
     const app = await openConversation()
-    nextCall('chat_gift/sendredbag', { does: 'http502' })
+    loseReply('chat_gift/sendredbag')
     await pay(app, '38.6')
     await app.see('没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款')
     await app.tap('确定')

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { delivered, rows } from '../conversation/support'
 import { clubId, conversation, fieldNamed, lostAnswer, member, openPages, shown } from '../groups/support'
 
@@ -44,7 +44,7 @@ test('a new list is checked, loses its duplicates after a question and stands in
 
 test('after a lost answer a new list is sent again only if the user says so', async () => {
   const app = await openPages([conversation, start])
-  nextCall('chat_msg/add', { does: 'http502' })
+  loseReply('chat_msg/add')
   await app.tap('发送')
   await app.see('网络异常，请检查网络')
   await pause()

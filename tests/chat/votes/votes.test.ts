@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { hasEnded, percentOf } from '@/areas/chat/votes/rules'
 import { votes } from '../../../sandbox/areas/chat/votes/votes'
 import { pause, settle } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { nextCall, refuseOnce } from '../../support/presets'
 import { rows } from '../conversation/support'
 import { clubId, conversation, lostAnswer, member, openPages, shown } from '../groups/support'
 
@@ -80,7 +80,7 @@ test('a ballot that was taken is not sent again when its results fail to load', 
 test('a vote that was cast on another phone is refused and shows its results; one that must wait keeps its choice', async () => {
   const app = await openPages(votePage(2), { as: member })
   await app.tap('七点')
-  nextCall('chat_vote/submit', { msg: '投票还没有开始' })
+  refuseOnce('chat_vote/submit', '投票还没有开始')
   votes.get(2)!.ballots.set(9, [1])
   await app.tap('投 票')
   await app.see('投票还没有开始')

@@ -8,7 +8,7 @@ import { accountStateOf } from '../../../sandbox/services/chat/store'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { devices } from '../../support/live'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { goLive, openAnchorPage, person, pusher, released, signals } from './support'
 
 type App = Awaited<ReturnType<typeof goLive>>
@@ -150,12 +150,12 @@ test('a start that is answered under another page, such as that of a tapped push
 
 test('after a lost answer to the start the running live can be ended, and the console is ready for a new one', async () => {
   const app = await openAnchorPage('index', {
-    prepare: () => nextCall('live_new/start', { does: 'http502' }),
+    prepare: () => loseReply('live_new/start'),
   })
   await app.see('阿岚请你喝杯茶')
   await app.tap('开始直播')
   await app.see('您当前正在直播，是否结束之前直播')
-  nextCall('live_new/end', { msg: '稍后再试' })
+  refuseOnce('live_new/end', '稍后再试')
   await app.tap('确定')
   await app.see('稍后再试')
   await app.skip(1200)
@@ -175,7 +175,7 @@ test('after a lost answer to the start the running live can be ended, and the co
 describe('when the host refuses the end', () => {
   async function refuseEnd() {
     const app = await goLive()
-    nextCall('live_new/end', { msg: '稍后再试' })
+    refuseOnce('live_new/end', '稍后再试')
     await exit(app)
     await app.see('稍后再试')
     return app
@@ -191,7 +191,7 @@ describe('when the host refuses the end', () => {
 
   test('twice, the anchor can leave', async () => {
     const app = await refuseEnd()
-    nextCall('live_new/end', { msg: '稍后再试' })
+    refuseOnce('live_new/end', '稍后再试')
     await app.press('关闭直播间')
     await app.see('你确定退出直播间吗？')
     await app.tap('确定')

@@ -6,7 +6,7 @@ import { bookings, waitingBookings } from '../../../sandbox/areas/live/bookings/
 import { lives, runningLive } from '../../../sandbox/areas/live/rooms'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
 import { shownTexts, tapIn } from '../support'
 
 const stranger = '13800000003'
@@ -33,7 +33,7 @@ describe('the list', () => {
   })
 
   test('a refused booking summary ends in the retry; an empty search says so', async () => {
-    const app = await openHall(shopper, () => nextCall('live_subscribe/home', { msg: '操作失败' }))
+    const app = await openHall(shopper, () => refuseOnce('live_subscribe/home', '操作失败'))
     await app.see('加载失败，点击重试')
     expect(app.sentTo('live_new/index')).toEqual([])
     await app.tap('加载失败，点击重试')
@@ -144,7 +144,7 @@ describe('bookings', () => {
   })
 
   test('an anchor whose live runs can book; after a refusal the form opens again as it was left', async () => {
-    const app = await openHall('13800001703', () => nextCall('live_subscribe/createSubscribe', { msg: '操作失败' }))
+    const app = await openHall('13800001703', () => refuseOnce('live_subscribe/createSubscribe', '操作失败'))
     await chooseBooking(app)
     await app.tap('确定')
     await app.tap('发布')
@@ -163,7 +163,7 @@ describe('bookings', () => {
   })
 
   test('a booking is made once, through a dead network and a lost answer', async () => {
-    const app = await openHall('13800001703', () => nextCall('live_subscribe/createSubscribe', { does: 'http502' }))
+    const app = await openHall('13800001703', () => loseReply('live_subscribe/createSubscribe'))
     await chooseBooking(app)
     await app.tap('确定')
     await app.type('直播主题', '新布上架')
@@ -179,7 +179,7 @@ describe('bookings', () => {
 
   test('a refused withdrawal says why; a revocation without an answer is read again', async () => {
     const app = await openApp('#/pages/Live/liveBooking', { as: shopper })
-    nextCall('live_subscribe/userCancelSubscribe', { msg: '操作失败' })
+    refuseOnce('live_subscribe/userCancelSubscribe', '操作失败')
     await app.tap('取消预约')
     await app.tap('确定')
     await app.see('操作失败')
@@ -188,7 +188,7 @@ describe('bookings', () => {
     await app.see('取消成功')
     await app.gone('取消预约')
 
-    nextCall('live_subscribe/cancelSubscribe', { does: 'http502' })
+    loseReply('live_subscribe/cancelSubscribe')
     await app.tap('撤销预约')
     await app.tap('确定')
     await app.see('网络异常，请检查网络')

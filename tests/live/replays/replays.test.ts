@@ -6,7 +6,7 @@ import { addTag, publish } from '../../../sandbox/services/streams/store'
 import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { recordings } from '../../support/live'
-import { loseReply, nextCall } from '../../support/presets'
+import { loseReply, refuseOnce } from '../../support/presets'
 import { rowOf } from '../../support/steps'
 import { shownTexts, tapIn } from '../support'
 
@@ -138,7 +138,7 @@ describe('the own replays', () => {
 
   test('hiding flips the button only once the host has agreed', async () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
-    nextCall('live_new/historyUpdate', { msg: '操作失败' })
+    refuseOnce('live_new/historyUpdate', '操作失败')
     await tapIn(first, '隐藏')
     await app.tap('确定')
     await app.see('操作失败')

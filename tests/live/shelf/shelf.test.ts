@@ -3,7 +3,7 @@ import { roomOf } from '../../../sandbox/areas/live/rooms'
 import { goodsNamed, goodsOnSale } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply } from '../../support/presets'
 
 const shelf = () => roomOf({ id: 1 }).shelf.map(({ goodsId }) => goodsId)
 
@@ -34,7 +34,7 @@ test('a removal asks first; without an answer the shelf is read again and the co
   const app = await openApp('#/pages/Live/goods-delete?live_id=1001', { as: shopper })
   const onRemoved = vi.fn()
   ;(await import('@/kit/events')).listen('updateGoodes1', onRemoved)
-  nextCall('live_new/goodsDestroy', { does: 'http502' })
+  loseReply('live_new/goodsDestroy')
   await app.tap(/固体水彩/)
   await app.tap('删除')
   await app.see('你确定要删除选择商品吗')

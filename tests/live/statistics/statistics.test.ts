@@ -2,7 +2,7 @@ import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openApp, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { nextCall } from '../../support/presets'
+import { refuseOnce } from '../../support/presets'
 import { rowOf } from '../../support/steps'
 import { shownTexts } from '../support'
 
@@ -58,7 +58,7 @@ test.each([
 test("a packet that didn't load shows no figures, and offers a retry", async () => {
   const app = await openApp('#/pages/Live/redbagDetail?id=13', {
     as: shopper,
-    prepare: () => nextCall('live/getRedbagInfo', { msg: '操作失败' }),
+    prepare: () => refuseOnce('live/getRedbagInfo', '操作失败'),
   })
   await app.see('重新加载')
   expect(shownTexts(/^领取/)).toEqual([])

@@ -11,7 +11,7 @@ import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { owned } from '../../support/balances'
 import { holdReply } from '../../support/holdReply'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { typePassword } from '../../support/steps'
 import { openRoom, stranger } from './support'
 
@@ -80,7 +80,7 @@ describe('gifts', () => {
 
   test('after a lost answer a gift is not repeated, and the room sees it once the balance proves it', async () => {
     const app = await openPanel()
-    nextCall('live/sendGift', { does: 'http502' })
+    loseReply('live/sendGift')
     await app.tap('皇冠')
     await app.tap('赠送')
     await app.see('没有收到支付结果，可能已经成功，请以余额为准')

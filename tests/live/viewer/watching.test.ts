@@ -10,7 +10,7 @@ import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
 import { isShown, openApp, settle, shopper } from '../../support/app'
 import { losePlayer, playing } from '../../support/live'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { named } from '../../support/screen'
 import { signals } from '../anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './support'
@@ -256,7 +256,7 @@ describe('in the room', () => {
     const newer = signIns.add({ historyId: app.live.id, signed: [] })
     app.line('sign', newer.id)
     await app.skip()
-    nextCall('live_signin/submit', { msg: '请稍后再试' })
+    refuseOnce('live_signin/submit', '请稍后再试')
     await app.press('签到')
     await app.see('请稍后再试')
     await app.skip(400)
@@ -267,7 +267,7 @@ describe('in the room', () => {
 
   test('a sign-in whose answer was lost does not cover the room for good', async () => {
     const app = await openRoom(2702)
-    nextCall('live_signin/submit', { does: 'http502' })
+    loseReply('live_signin/submit')
     await app.press('签到')
     await app.see('网络异常，请检查网络')
     await app.skip(400)

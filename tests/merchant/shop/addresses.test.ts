@@ -4,7 +4,7 @@ import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { field } from '../../support/steps'
 import { business, openInOnlineShop, openInStore } from './support'
 
@@ -57,7 +57,7 @@ test('a new address is saved once, also when the button is tapped again before t
 
 test('saving again after a lost answer makes no second address', async () => {
   const { tap, see, type } = await fillNewAddress()
-  for (const lost of ['shopAddress', 'shopList']) nextCall(`shop_address/${lost}`, { does: 'http502' })
+  for (const lost of ['shopAddress', 'shopList']) loseReply(`shop_address/${lost}`)
   await tap('保存')
   await see('网络异常，请检查网络')
   await type(detailHint, '海河路5号')

@@ -7,7 +7,7 @@ import { runAction } from '../../../sandbox/core/panel/areas'
 import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
 import { photos } from '../../support/pictures'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { field } from '../../support/steps'
 import { business } from './support'
 
@@ -161,7 +161,7 @@ test('after a lost answer to the application, the shop list shows it, and the ne
   await proceed(app)
   await fillLicences(app)
   expect(app.sentTo('shop/check')[1]).toEqual({ check_key: expect.any(String), step: '2', sp_source: '2', sp_id: '1' })
-  nextCall('shop/add', { does: 'http502' })
+  loseReply('shop/add')
   await proceed(app, '审核中')
   await app.see('小白烘焙')
   app.back()

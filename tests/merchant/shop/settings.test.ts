@@ -4,7 +4,7 @@ import { shops } from '../../../sandbox/areas/mall/shops'
 import { profileOf } from '../../../sandbox/areas/merchant/profiles'
 import { pause, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { fillIn, labelled, openInOnlineShop, openInStore } from './support'
 
 const page = 'storeManagement/storeInfo'
@@ -96,7 +96,7 @@ test('a save keeps what an assistant has changed meanwhile, and what was set bac
   const { contact } = profile
   stores.get(7)!.hours = ['10:00', '20:00']
   await fillIn('联系人', '小满')
-  nextCall('shop/shopUpdate', { does: 'http502' })
+  loseReply('shop/shopUpdate')
   await confirm(app, '保存')
   await app.see('网络异常，请检查网络')
   await vi.waitFor(() => expect(profile.contact).toBe('小满'))

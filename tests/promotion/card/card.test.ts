@@ -5,7 +5,7 @@ import { bills } from '../../../sandbox/core/money'
 import { people } from '../../../sandbox'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { typePassword } from '../../support/steps'
 import { gainOf, sentCards, veteran } from '../invitationSteps'
 
@@ -86,7 +86,7 @@ test('the transfer checks the count, and then the pay password, before it asks f
 
 test('after a lost reply to a transfer the page shows the cards that are left, and a second try asks first', async () => {
   const app = await openApp(sendPage, { as: shopper })
-  nextCall('vip_card/transfer', { does: 'http502' })
+  loseReply('vip_card/transfer')
   await app.type('请输入数量', '1')
   await app.tap('确定转赠')
   await app.tap('确定')
@@ -110,8 +110,8 @@ test('after a lost reply to a transfer the page shows the cards that are left, a
 test('while the cards cannot be read after a lost reply, a tap only reads them', async () => {
   const app = await openApp(sendPage, { as: shopper })
   await app.type('请输入数量', '1')
-  nextCall('vip_card/transfer', { does: 'http502' })
-  nextCall('vip_card/home', { does: 'http502' })
+  loseReply('vip_card/transfer')
+  loseReply('vip_card/home')
   await app.tap('确定转赠')
   await app.tap('确定')
   await typePassword()

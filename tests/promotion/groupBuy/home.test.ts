@@ -5,7 +5,7 @@ import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { cardWith, sentCards, tapOnCard, veteran } from '../invitationSteps'
 
 const home = '#/pages/ypjz/ypjz'
@@ -94,7 +94,7 @@ test('the records name each outcome, and a failed group is started anew, once, e
   await tapOnCard('还差3人成团', '拼团失败')
   await app.see('仅差3人拼团成功')
 
-  nextCall('goods_pin/pinStart', { does: 'http502' })
+  loseReply('goods_pin/pinStart')
   await app.tap('再次发起拼团')
   await app.see('网络异常，请检查网络')
   await cardWith('抱枕小熊', '还差10人成团')
@@ -103,7 +103,7 @@ test('the records name each outcome, and a failed group is started anew, once, e
 })
 
 test('a refused head lifts the cover and can be read again', async () => {
-  const { tap, see } = await openApp(home, { prepare: () => nextCall('goods_pin/home', { msg: '系统繁忙' }) })
+  const { tap, see } = await openApp(home, { prepare: () => refuseOnce('goods_pin/home', '系统繁忙') })
   await see('系统繁忙')
   expect(document.querySelector('.loading')).toBeNull()
   await tap('重新加载')

@@ -9,7 +9,7 @@ import { packetOf } from '../../../sandbox/areas/promotion/redPacket/amounts'
 import { earlierFriendOrders, redPacketGoods } from '../../../sandbox/areas/promotion/redPacket/packets'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { loseReply, nextCall } from '../../support/presets'
 import { cardWith, gainOf, sentCards, tapOnCard, veteran } from '../invitationSteps'
 
 const { id, title } = goodsNamed('晴雨伞')
@@ -84,7 +84,7 @@ test.each([
   const app = await openApp(packetPage, { as: veteran })
   nextCall('goods_redbag_hl/withdraw', { does: 'noCode' })
   await app.press('立即提现')
-  if (readFails) nextCall('goods_redbag_hl/home', { does: 'http502' })
+  if (readFails) loseReply('goods_redbag_hl/home')
   await app.tap('确定')
   await app.see('网络异常，请检查网络')
   if (readFails) {
