@@ -114,6 +114,6 @@ test("in the players the keyboard's key sends a comment, and the keyboard stays"
 
 test("a removed video shows the host's message and plays nothing", async () => {
   const { see } = await openApp('#/pages/video/playSingleVideo?id=999', { as: shopper })
-  await see('视频不存在或已删除')
+  expect((await see('重新加载')).parentElement!.textContent).toContain('视频不存在或已删除') // also once its toast has gone
   expect(document.querySelector('video')).toBeNull()
 })
