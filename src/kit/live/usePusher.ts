@@ -1,5 +1,6 @@
 import { until, useDocumentVisibility } from '@vueuse/core'
-import { onScopeDispose, reactive, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, shallowRef, toRefs } from 'vue'
+import { isVoiceOn } from '../device'
 import { toast } from '../dialogs'
 import { onAir } from './onAir'
 import { createPusher, type Pusher, type PusherOptions } from './pusher'
@@ -20,6 +21,8 @@ export function usePusher(
     isScreen: false,
     isPlayBgm: false,
   })
+  /** A voice message, recorded or played, is not for the audience. */
+  const settings = reactive({ ...toRefs(state), isMute: computed(() => state.isMute || isVoiceOn.value) })
   const visibility = useDocumentVisibility()
   // Made on first use: most viewers never go on the air.
   const pusher = shallowRef<Pusher>()
@@ -28,7 +31,7 @@ export function usePusher(
     if (isDisposed) return undefined
     return (pusher.value ??= createPusher({
       ...options,
-      settings: state,
+      settings,
       onLost(code) {
         stop()
         options.onLost(code)

@@ -62,6 +62,15 @@ test.each<[string, (app: App) => unknown]>([
   expect(pusher()).toMatchObject(released)
 })
 
+test("a viewer's voice message to a friend doesn't go out to the audience", async () => {
+  await goOnAir()
+  const { startRecording, stopRecording } = await import('@/kit/device')
+  await startRecording()
+  expect(pusher().settings.isMute).toBe(true)
+  await stopRecording()
+  expect(pusher().settings.isMute).toBe(false)
+})
+
 test('nobody but the anchor who was asked gets the camera', async () => {
   const app = await openRoom()
   const agreement = { lmid: 5, pushUrl: 'rtmp://else.invalid/x' }
