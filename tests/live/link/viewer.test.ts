@@ -107,6 +107,7 @@ test('nobody goes on the air unawares: not from under another page, and not behi
 
 test.each<[string, (app: App) => unknown]>([
   ['another room takes its place', () => openOver('/pages/Live/play?liveId=2702')],
+  ['he opens his own console', () => openOver('/pages/Live/index')],
   [
     'its stream stays away',
     async app => {
@@ -120,9 +121,10 @@ test.each<[string, (app: App) => unknown]>([
   ],
 ])('a viewer goes off the air with the small window when %s', async (_, happen) => {
   const app = await goOnAir()
+  const onAir = pusher()
   await happen(app)
   await app.see(/^连麦已结束/)
-  expect(pusher()).toMatchObject(released)
+  expect(onAir).toMatchObject(released)
 })
 
 test('an invitation stays open without the permissions, and a failed push answers it', async () => {

@@ -37,8 +37,9 @@ export function useFloatingWindow(src: () => string) {
   /** Something is open on the page that the window would cover, such as the keypad of a payment. */
   const isInTheWay = computed(() => layers.some(({ page: id }) => id === undefined || id === topPage.value?.id))
 
+  const isRecording = computed(() => recordingRoutes.includes(topPage.value?.route))
   const isOutplayed = ref(false)
-  const checkSound = () => (isOutplayed.value = recordingRoutes.includes(topPage.value?.route) || isTopPagePlaying())
+  const checkSound = () => (isOutplayed.value = isRecording.value || isTopPagePlaying())
   useEventListener(document, ['play', 'pause', 'emptied'], checkSound, { capture: true })
   watch(topPage, checkSound, { flush: 'post' })
 
@@ -52,8 +53,8 @@ export function useFloatingWindow(src: () => string) {
   return {
     isOverPages: computed(() => mayFloat.value && isCovered.value && !isDismissed.value && !isOverApps.value),
     isInTheWay,
-    /** The viewer is on another page, and nothing there tells him of the room. */
-    isForgotten: computed(() => isCovered.value && (!mayFloat.value || isDismissed.value)),
+    /** The viewer is on another page, and nothing there tells him of the room, or he prepares a live of his own. */
+    isForgotten: computed(() => isCovered.value && (!mayFloat.value || isDismissed.value || isRecording.value)),
     isMuted: computed(() => isOutplayed.value || isVoiceOn.value),
     dismiss: () => (isDismissed.value = true),
     returnToRoom: async () => (await mayCloseAbove(page)) && closePage(page, 0),
