@@ -10,6 +10,7 @@ import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
 import { owned } from '../../support/balances'
 import { changeReplyOnce } from '../../support/changeReply'
+import { holdReply } from '../../support/holdReply'
 import { logInAgain } from '../../support/logInAgain'
 import { pullDown } from '../../support/steps'
 import { inOnlineShop, nextShopCall } from '../backOffice'
@@ -90,14 +91,17 @@ test('it is not paid while the buyer has changed it to another amount', async ()
   await see('同意后，¥60.00将立即退还给买家')
 })
 
-test('a decision shows in the list, which is not read again', async () => {
-  const { tap, see, back, sentTo } = await inOnlineShop('after/afterOrder?shopId=2')
+test('a decision shows in the list, which is not read again, also if its page closes before the answer', async () => {
+  const { tap, gone, back, sentTo } = await inOnlineShop('after/afterOrder?shopId=2')
   await tapIn(await vi.waitFor(() => cardOf('TK301200102')), '查看详情')
   await tap('同意退货')
+  const decision = holdReply('order/okRefund')
   await tap('确定')
-  await see('退款成功')
+  await decision.handled
   back()
-  await vi.waitFor(() => expect(cardOf('TK301200102').textContent).toContain('退款成功'))
+  await gone('退款信息')
+  await decision.deliver()
+  await vi.waitFor(() => expect(cardOf('TK301200102').textContent).toMatch(/退款成功.*退款原因/s))
   expect(sentTo('order/refundIndex')).toHaveLength(1)
 })
 

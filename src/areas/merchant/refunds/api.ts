@@ -28,7 +28,7 @@ declare module '@/kit/events' {
   interface Events {
     /** The merchant has agreed on the application page. `suc`: the goods have yet to come back. */
     succ: { suc: boolean }
-    /** The merchant has seen this refund change. */
+    /** The merchant's app has read this refund. */
     refundChanged: ShopRefund
   }
 }

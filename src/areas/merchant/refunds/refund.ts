@@ -7,6 +7,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
+import type { ShopId } from '../api'
 import { currentShop, withShopId } from '../current'
 import { fact, type Sheet } from '../orders/sheet'
 import type { NamedValue, ShopRefund } from './api'
@@ -47,13 +48,14 @@ export const refundSheet = (refund: ShopRefund): Sheet => ({
 /** One refund, the addresses that its goods can go back to, and the merchant's decisions. */
 export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: string }) {
   const options = { isBusiness: 1, isReturn: 1 } as const
-  const read = () => withShopId(shopId, shop_id => request('order/refundDetail', { shop_id, or_id: oid }, options))
+  async function read() {
+    const ask = (shop_id: ShopId) => request('order/refundDetail', { shop_id, or_id: oid }, options)
+    const reply = await withShopId(shopId, ask)
+    // Here, since a merchant on a slow line is back at the list before the outcome of his decision is read.
+    if (reply.code === 200 && reply.data) publish('refundChanged', reply.data)
+    return reply
+  }
   const record = useRecord(read, { once: true, shape: recordWith() })
-
-  watch(
-    () => record.data,
-    (refund, before) => refund && before && publish('refundChanged', refund),
-  )
 
   const { addressList, shop_address_id } = useReturnAddress(shopId)
   onPullDown(() => {
