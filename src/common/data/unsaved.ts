@@ -6,7 +6,7 @@ import { onBack, ownPage, stack, usePage, type Page } from '@/kit/pages'
 interface Options {
   /** It is being sent or uploaded. */
   isSending?: () => boolean
-  /** Also asks if nothing was entered on this page: what earlier steps have collected would be lost. */
+  /** All that `input` returns was entered by the user, such as a drawing, whose strokes are no clicks. */
   always?: boolean
 }
 
