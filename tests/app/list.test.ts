@@ -54,11 +54,11 @@ test('a row dropped while the next page is on its way skips nothing', async () =
   expect(shown()).toEqual(host.ids)
 })
 
-test.for([1, 3])('rows that come at the top while the user scrolls (%d) show no other row twice', async count => {
+test.for([1, 3, 7])('rows that come at the top while the user scrolls (%d) show no other row twice', async count => {
   const { host, readToEnd, shown } = await openList(7)
   host.ids = [...numbers(11, 10 + count), ...host.ids]
   await readToEnd()
-  expect(shown()).toEqual(numbers(1, 7))
+  expect(shown().filter(id => id <= 7)).toEqual(numbers(1, 7))
 })
 
 test('equal rows without an id are all shown', async () => {

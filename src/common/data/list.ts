@@ -30,7 +30,7 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
    * with an empty page.
    */
   hasEnded?: (rows: Row[]) => boolean
-  /** Identifies a row for `drop` and `patch`. Left out: its `id`, or else all that it holds. */
+  /** What no other row of the list has. Left out: its `id`, or else all that it holds. */
   key?: (row: Row) => unknown
 }
 
@@ -64,17 +64,6 @@ function readPage<Row>({ data }: ListReply<Row>, page: number) {
 /** Some stand in `data`, others beside it. */
 function fieldsOf<Row, Fields>({ data, ...beside }: ListReply<Row, Fields>): (Paging & Fields) | undefined {
   return data ? { ...(beside as object as Fields), ...(Array.isArray(data) ? {} : data) } : undefined
-}
-
-/**
- * How many rows a page repeats from the end of those before it: new ones at the top have moved them there. Rows without
- * a key may well be equal, such as two incomes of one day.
- */
-function countRepeated(keysBefore: unknown[], keys: unknown[]) {
-  if (keys.includes(undefined)) return 0
-  for (let count = Math.min(keysBefore.length, keys.length); count; count--)
-    if (isSame(keysBefore.slice(-count), keys.slice(0, count))) return count
-  return 0
 }
 
 /** Rows that the host hands out page by page. One load runs at a time; a reload drops the reply that it overtakes. */
@@ -150,13 +139,12 @@ export function usePagedList<Row, Fields = unknown>(
     const { data } = replies.at(-1)!
     if (page === 1 || data) fields.value = fieldsOf(replies.at(-1)!)
     const last = readPage(replies.at(-1)!, page)
-    let found = replies.flatMap(reply => readPage(reply, page).rows)
-    if (droppedKeys.size) {
-      const known = new Set([...droppedKeys, ...kept.map(key)])
-      found = found.filter(row => !known.has(key(row)))
-    }
-    const ownKey = options.key ?? idOf
-    found = found.slice(countRepeated(kept.slice(-found.length).map(ownKey), found.map(ownKey)))
+    // A page repeats rows that newer ones have moved onto it, and all of its rows if a drop calls for it again. Without an
+    // id, two rows may well be equal, such as the incomes of one day: they are compared only after a drop.
+    const identify = droppedKeys.size ? key : (options.key ?? idOf)
+    const known = new Set([...droppedKeys, ...kept.map(identify)])
+    known.delete(undefined)
+    const found = replies.flatMap(reply => readPage(reply, page).rows).filter(row => !known.has(identify(row)))
     const held = [...kept, ...found]
     const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? Infinity)
     const isLast = isWhole || (last.isLast ?? (!found.length || hasAll()))

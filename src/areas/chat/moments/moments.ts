@@ -1,4 +1,3 @@
-import { computed, reactive } from 'vue'
 import { usePagedList, type ListOptions } from '@/common/data/list'
 import { toastIfLost } from '@/common/data/lost'
 import type { Rereadable } from '@/common/data/reread'
@@ -43,10 +42,8 @@ export function useMoments(
     },
     { once, stopsAtEnd, pullDown },
   )
-  /** Each new moment pushes the last row of a page onto the next one, which then brings it again. */
-  const rows = computed(() => [...new Map(list.rows.map(row => [row.id, row])).values()])
   /** A reload may have replaced the row while a request was under way. */
-  const rowOf = (moment: Moment) => rows.value.find(({ id }) => id === moment.id) ?? moment
+  const rowOf = (moment: Moment) => list.rows.find(({ id }) => id === moment.id) ?? moment
 
   /** The host only flips a like, so after a lost answer a tap on the old label could undo it. */
   const likesOf = (moment: Moment): Rereadable => ({
@@ -93,5 +90,5 @@ export function useMoments(
 
   const getList = (refresh: boolean) => (refresh ? list.reload() : list.more())
 
-  return reactive({ list, rows, getList, doSupport, delMoment })
+  return { list, getList, doSupport, delMoment }
 }
