@@ -23,7 +23,10 @@ export interface Api {}
 /** The same for the merchants' back office, under `business/`. */
 export interface BusinessApi {}
 
-/** The host sends a row's id as a number or as a string. Compare ids as strings. */
+/**
+ * A row's id. The host writes it as a number here and as a text there, but `restoreTypes` gives it the same type in every
+ * reply. The query of a page holds it as a text: compare `String(id)` with that.
+ */
 export type Id = string | number
 export type Send<E> = E extends { send: infer S } ? S : {}
 export type Data<E> = E extends { reply: infer R } ? R : null

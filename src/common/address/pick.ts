@@ -40,7 +40,7 @@ async function changeOf(shown: { id: Id }): Promise<Picked | undefined> {
   const read = () => request('user_address/index', {}, { method: 'GET' })
   const reply = await quietly(read).catch(() => undefined)
   if (reply?.code !== 200) return undefined
-  const present = reply.data.list.find(({ id }) => String(id) === String(shown.id))
+  const present = reply.data.list.find(({ id }) => id === shown.id)
   return meansSame(present, shown) ? undefined : (present ?? { id: '' })
 }
 

@@ -70,7 +70,7 @@ export function useConfirmation() {
     now => {
       if (!now) return
       const { coupon_arr } = now.shop_list
-      if (!coupon_arr.some(({ id }) => String(id) === String(pickedCoupon.value?.id))) pickedCoupon.value = undefined
+      if (!coupon_arr.some(({ id }) => id === pickedCoupon.value?.id)) pickedCoupon.value = undefined
       const chosen = recalculated.value?.rows
       if (chosen) reset_discount(hostAmounts(now).rows.map((row, at) => ({ ...row, isOn: chosen[at]!.isOn })))
     },
@@ -84,7 +84,7 @@ export function useConfirmation() {
 
   const show_coupon = ref(false)
   function reset_coupon(next: ServiceCoupon) {
-    if (String(next.id) !== String(coupon.value?.id)) {
+    if (next.id !== coupon.value?.id) {
       if (isBelowMinimum(next)) return toast('不满足使用条件，请选择其他优惠券')
       pickedCoupon.value = next
       reset_discount(amounts.value!.rows)

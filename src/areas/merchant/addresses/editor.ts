@@ -20,8 +20,7 @@ const readAddresses = () =>
   withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }))
 
 /** Undefined if it is gone. */
-const readAgain = async (row: ShopAddress) =>
-  requireSuccess(await readAddresses())?.find(({ id }) => String(id) === String(row.id))
+const readAgain = async (row: ShopAddress) => requireSuccess(await readAddresses())?.find(({ id }) => id === row.id)
 
 const update = (row: ShopAddress, entered: Entered) =>
   withShop(({ id: shop_id }) =>
@@ -40,11 +39,7 @@ const createAdder = () =>
       ),
     async find({ name, phone, district, address }) {
       return requireSuccess(await readAddresses())?.find(
-        row =>
-          row.name === name &&
-          row.phone === phone &&
-          String(row.district) === String(district) &&
-          detailOf(row) === address,
+        row => row.name === name && row.phone === phone && row.district === district && detailOf(row) === address,
       )
     },
     update,

@@ -33,7 +33,7 @@ export function useDelivery(reload: () => unknown) {
   }
   function edit(prize: WonPrize) {
     // What was typed for this very prize before the form was closed is all that there is.
-    if (!prize.receive_name && String(prize.id) === String(giftId.value)) return open(prize.id)
+    if (!prize.receive_name && prize.id === giftId.value) return open(prize.id)
     Object.assign(fields, deliveryOf(prize))
     open(prize.id, prize)
   }
@@ -42,7 +42,7 @@ export function useDelivery(reload: () => unknown) {
   async function save() {
     const { code, data } = await request('lottery/info', {}, { isReturn: 1 })
     // Once the draw has ended the host may refuse its record, but still sends out what was won.
-    const prize = code === 200 ? data.win_list.find(({ id }) => String(id) === String(giftId.value)) : undefined
+    const prize = code === 200 ? data.win_list.find(({ id }) => id === giftId.value) : undefined
     const delivery = prize ? merge(fields, deliveryOf(prize)) : fields
     return request('lottery/receive', { log_id: giftId.value, ...delivery })
   }

@@ -28,7 +28,7 @@ interface Draft {
 async function find({ thread, content, earlier }: Draft) {
   const { code, data } = await readPage(thread, 1)
   if (code !== 200) throw new Unanswered('failed')
-  const isNew = ({ id }: Comment) => !earlier?.some(other => String(other.id) === String(id))
+  const isNew = ({ id }: Comment) => !earlier?.some(other => other.id === id)
   // A row names its writer by nickname only.
   const isMine = ({ user }: Comment) => user.nickname === session.user?.nickname
   const found = data?.data?.find(row => isNew(row) && isMine(row) && row.content.trim() === content.trim())

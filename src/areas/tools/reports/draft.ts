@@ -8,7 +8,7 @@ export type Draft = ReturnType<typeof draftOf>
 
 /** A new report starts with the first product. One whose product is gone has none, so that no other is sent unnoticed. */
 export function draftOf(products: ReportProduct[], report?: AreaReport) {
-  const product = report ? products.find(({ goods_id }) => String(goods_id) === String(report.goods_id)) : products[0]
+  const product = report ? products.find(({ goods_id }) => goods_id === report.goods_id) : products[0]
   return {
     provinceId: report?.province_id ?? '',
     cityId: report?.city_id ?? '',
