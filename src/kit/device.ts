@@ -240,8 +240,9 @@ export function startPlayback(src: string) {
   return phone.ask('startPlayback', { src }).finally(endVoice)
 }
 export const stopPlayback = () => phone.ask('stopPlayback', {})
-/** Settles once the microphone records: AAC on a phone, the browser's own format elsewhere. */
+/** Settles once the microphone records: AAC on a phone, the browser's own format elsewhere. What plays would be heard on it. */
 export function startRecording() {
+  stopPlayback().catch(() => {})
   voices.value++
   return phone.ask('startRecording', {}).catch(error => {
     endVoice()

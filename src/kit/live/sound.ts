@@ -3,6 +3,7 @@ export function createSound() {
   const context = new AudioContext({ sampleRate: 48_000 })
   const output = context.createMediaStreamDestination()
   const mix = context.createGain()
+  /** Microphone and screen. A mute silences both: a voice message that is played also sounds on the screen. */
   const voice = context.createGain()
   voice.connect(mix).connect(output)
   // Without any source the graph falls idle, and players would wait for the missing audio.
@@ -30,7 +31,7 @@ export function createSound() {
     track: output.stream.getAudioTracks()[0]!,
     resume: () => void context.resume(),
     setMicrophone: (stream?: MediaStream) => setInput('microphone', voice, sourceOf(stream)),
-    setScreen: (stream?: MediaStream) => setInput('screen', mix, sourceOf(stream)),
+    setScreen: (stream?: MediaStream) => setInput('screen', voice, sourceOf(stream)),
     setLevels({ isMute, isPaused }: { isMute: boolean; isPaused: boolean }) {
       voice.gain.value = isMute ? 0 : 1
       mix.gain.value = isPaused ? 0 : 1
