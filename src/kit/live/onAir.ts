@@ -1,5 +1,7 @@
+import { shallowReactive } from 'vue'
+
 /** The pushers that send this phone's microphone to an audience, and with `isScreen` whatever it shows. */
-export const onAir = new Set<{ isScreen: boolean }>()
+export const onAir = shallowReactive(new Set<{ isScreen: boolean }>())
 
 /** An audience sees whatever this phone shows. */
 export const isScreenShared = () => [...onAir].some(({ isScreen }) => isScreen)

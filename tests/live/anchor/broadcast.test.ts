@@ -264,6 +264,16 @@ test('an anchor who comes back from a phone call starts the players that have gi
   expect(app.lines('liveStatus')).toEqual(['3', '3'])
 })
 
+test('an anchor whose live breaks off while she handles her orders is told there', async () => {
+  const app = await goLive()
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/business/shop/index')
+  await app.see('常用工具')
+  pusher().onLost(-1307)
+  await app.see('直播已断开，请重新开播')
+  expect(pusher()).toMatchObject(released)
+})
+
 test('music plays only from an MP3, and the screen replaces the camera on the same push', async () => {
   const app = await goLive()
   app.answers.choose = [{ name: 'a.Mp3', path: 'blob:a' }]

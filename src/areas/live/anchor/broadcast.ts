@@ -1,4 +1,4 @@
-import { useEventListener } from '@vueuse/core'
+import { until, useDocumentVisibility, useEventListener } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -52,6 +52,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     onScreenEnded: () => source === 'screen' && isStart.value && endConfirm(),
   })
   const isConnected = useNetworkWarning()
+  const visibility = useDocumentVisibility()
   useKeepAwake()
   void TXIM.getUserState()
 
@@ -157,7 +158,13 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   /** For an end that the anchor didn't choose here. The host isn't told. */
   async function endWithNotice(content: string) {
-    if (isStart.value && stopPush()) await closeWithNotice(content)
+    if (!isStart.value || !stopPush()) return
+    // The notice waits behind the page that she is on, such as her orders: she would go on talking to nobody.
+    if (!isOnTop())
+      void until(visibility)
+        .toBe('visible')
+        .then(() => toast(content, { ms: 4000 }))
+    await closeWithNotice(content)
   }
   /** The anchor has ended the live on another phone. */
   function endConfirm2() {
