@@ -89,7 +89,8 @@ export default defineConfig({
     'level-tag': 'gilded px-2 rounded-full text-11px lh-5',
     /** Says that a list in a sheet or a card is empty. A whole page has `<NoDataPlain>`. */
     'no-data': 'py-10 text-center text-14px text-dim',
-    field: 'h-11 px-3 rounded-2 bg-subtle text-15px',
+    /** `min-h`: in an input of a fixed height Chromium draws Chinese text lower than its placeholder and its label. */
+    field: 'min-h-11 px-3 rounded-2 bg-subtle text-15px',
     /** The label of a field that must be filled in. */
     required: "after:content-['*'] after:ml-0.5 after:text-accent",
     badge: 'min-w-4 px-1 h-4 lh-4 rounded-full bg-accent text-white text-10px text-center tabular-nums',
