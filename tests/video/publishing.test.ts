@@ -161,6 +161,21 @@ test('a release whose answer was lost is found among the own works, and never se
   expect(sentTo('video/release')).toHaveLength(1)
 })
 
+test('a video that went out to everybody is not reported as private after a change', async () => {
+  const { fillIn, tap, see, tryAgain } = await openPublishing()
+  await fillIn()
+  loseReply('video/release')
+  refuseOnce('video/getVideoListByUserId', '操作失败')
+  await tap('发布')
+  await see('发布失败，请重试')
+  await tap('谁可以看')
+  await tap('私密')
+  await tap('保存')
+  await tryAgain()
+  await see('上一次的内容已经发出，再点一次会另发一条')
+  expect(published()).toMatchObject([{ isPrivate: false }])
+})
+
 test('a failed upload is told, and leaving during the next one publishes nothing', async () => {
   const { fillIn, tap, see, press, tryAgain } = await openPublishing()
   await fillIn()

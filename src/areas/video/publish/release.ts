@@ -37,7 +37,6 @@ export function useRelease(input: () => unknown) {
   const release = sendOnce<NewVideo>({
     send: video => request('video/release', video),
     find: findAmongOwnWorks,
-    isSame: (earlier, video) => earlier.video_url === video.video_url,
   })
 
   const { submit: uploadVideo, busy: isUpload } = useSubmit(
