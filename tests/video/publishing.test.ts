@@ -198,6 +198,20 @@ test('a failed upload is told, and leaving during the next one publishes nothing
   expect(published()).toEqual([])
 })
 
+test('the phone does not lock itself during the upload, which would break it off', async () => {
+  const { fillIn, tap, see, asked } = await openPublishing()
+  const isAwake = () => asked.findLast(({ kind }) => kind === 'keepScreenOn')?.fields.on
+  await fillIn()
+  const upload = holdUploads()
+  await tap('发布')
+  ;(await upload('cover')).pass()
+  const film = await upload('film')
+  expect(isAwake()).toBe(true)
+  film.fail()
+  await see('发布失败，请重试')
+  expect(isAwake()).toBe(false)
+})
+
 test('a page that was opened during the upload stays until the user leaves it', async () => {
   const { fillIn, tap, see, back } = await openPublishing()
   await fillIn()

@@ -1,6 +1,7 @@
 import { uploadTimeout } from '@/config/request'
 import { session } from '@/config/session'
 import { settings } from '@/config/settings'
+import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
 import { fitWithin } from '@/kit/scalePicture'
 import { makeThumbnail, thumbnailSide } from '../media/thumbnail'
@@ -70,7 +71,8 @@ async function tryUpload({ name }: LocalFile, body: Blob) {
   const { path, key } = await call('openUpload', { name, size: body.size })
   const address = settings.files + path
   const signal = AbortSignal.timeout(uploadTimeout(body.size))
-  const reply = await fetch(`${address}?key=${key}`, { method: 'PUT', body, signal }).catch(() => undefined)
+  const sending = fetch(`${address}?key=${key}`, { method: 'PUT', body, signal })
+  const reply = await awakeWhile(sending).catch(() => undefined)
   return reply?.ok ? address : undefined
 }
 

@@ -1,6 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { hasUnmuted } from '@/kit/autoplay'
+import { useKeepAwake } from '@/kit/awake'
 import { isRepeatedTap } from '@/kit/doubleTap'
 import { onShow, usePage } from '@/kit/pages'
 
@@ -12,6 +13,8 @@ export function usePlayback(hasVideo: () => boolean) {
   const isPaused = ref(false)
   const waiting = useTimeoutFn(() => {}, 500, { immediate: false })
   const flag = computed(() => page.shown && !isPaused.value && !waiting.isPending.value)
+  // An iPhone locks itself during a video that loops.
+  useKeepAwake(() => page.shown && !isPaused.value)
 
   const resume = () => void (isPaused.value = false)
   function resumeSoon() {
