@@ -1,4 +1,3 @@
-import { awakeWhile } from './awake'
 import { installed } from './native'
 
 export interface HttpCall {
@@ -28,10 +27,7 @@ export const formSize = (form: FormData) =>
  * Calls a host, and rejects if no reply comes in time. The installed app uses the phone's own HTTP: a web view would
  * first ask the host for leave (CORS), which hosts that have only known native apps don't give.
  */
-export const callHost = (url: string | URL, call: HttpCall = {}) =>
-  call.body instanceof FormData ? awakeWhile(send(url, call)) : send(url, call)
-
-async function send(url: string | URL, { timeout = 60_000, ...call }: HttpCall): Promise<HttpReply> {
+export async function callHost(url: string | URL, { timeout = 60_000, ...call }: HttpCall = {}): Promise<HttpReply> {
   if (installed && !(call.body instanceof FormData && formSize(call.body) > largestForm))
     return (await import('./shell/http')).callFromPhone(url, { ...call, timeout })
   const reply = await fetch(url, { ...call, signal: AbortSignal.timeout(timeout) })

@@ -1,5 +1,6 @@
 import { Unanswered, uploadTimeout } from '@/config/request'
 import { settings } from '@/config/settings'
+import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { callHost } from '@/kit/http'
@@ -25,7 +26,7 @@ export async function uploadToStore(
     const folder = `${kind}${now.getFullYear()}/${now.getMonth() + 1}/`
     const extension = /\.(\w+)$/.exec(file.name)?.[1] ?? file.type.split('/')[1] ?? 'bin'
     const key = `${folder}${now.getTime()}${crypto.getRandomValues(new Uint32Array(1))[0]}.${extension}`
-    await send(key, await signPolicy(folder), file)
+    await awakeWhile(send(key, await signPolicy(folder), file))
     return settings.files + key
   } catch (error) {
     throw Object.assign(new Unanswered('failed'), { message: `上传错误:${error}` })
