@@ -97,6 +97,15 @@ test('a comment whose answer was lost is found instead of being sent again', asy
   expect(atHost('真甜')).toHaveLength(1)
 })
 
+test('a reply whose answer was lost is found among replies that were never opened', async () => {
+  const { send, see, gone } = await openComments()
+  loseReply('video/addComment')
+  await user.click(textOf(rows()[0]!))
+  await send('同问', `回复@${rows()[0]!.querySelector('span')!.textContent}`)
+  await see('展开/收起27条回复')
+  await gone(/^回复@/)
+})
+
 test('a comment that was typed outlasts the closing of its panel', async () => {
   const { back, type, see, gone } = await openComments()
   await type(hint, '还没写完的话')

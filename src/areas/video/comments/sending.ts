@@ -1,4 +1,4 @@
-import { sendOnce, Unclear } from '@/common/data/sendOnce'
+import { sendOnce } from '@/common/data/sendOnce'
 import { request, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import type { ShownVideo } from '../player/video'
@@ -15,7 +15,7 @@ export function commentSender(video: ShownVideo, comments: Thread) {
   const threadOf = ({ parent }: Draft) => parent?.replyList ?? comments
   /**
    * What was shown before the last try: a comment whose answer was lost is none of these. Undefined for replies that
-   * weren't open.
+   * weren't open: there an older one with the same words counts too, since nobody needs to say them twice.
    */
   let knownIds: Set<string> | undefined
 
@@ -45,7 +45,6 @@ export function commentSender(video: ShownVideo, comments: Thread) {
           content.trim() === draft.content.trim(),
         1,
       )
-      if (found && !knownIds) throw new Unclear()
       if (found) commentPush(draft, found.video_comments_id)
       return found
     },
