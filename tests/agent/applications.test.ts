@@ -12,7 +12,7 @@ import { owned } from '../support/balances'
 import { photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
 import { rowOf, typePassword } from '../support/steps'
-import { openAsAgent, section, tapIn } from './steps'
+import { openAsAgent, section, tapInSection } from './steps'
 
 type App = Awaited<ReturnType<typeof openAsAgent>>
 
@@ -59,14 +59,14 @@ describe('the form', () => {
     await submitFor('请选择随货同行单地址')
 
     // A visit without a choice must not leave its field listening.
-    await tapIn('商品收货地址', '添加地址')
+    await tapInSection('商品收货地址', '添加地址')
     await isAt('#/pages/template/address/address?source=1')
     back()
-    await tapIn('随货同行单收货地址', '添加地址')
+    await tapInSection('随货同行单收货地址', '添加地址')
     await tap('周满仓')
     await (await section('随货同行单收货地址')).findByText(/寺登街5号/)
     await submitFor('请选择商品收货地址')
-    await tapIn('商品收货地址', '添加地址')
+    await tapInSection('商品收货地址', '添加地址')
     await tap('周满仓')
     await tap('提交审核')
     await tap('我知道')

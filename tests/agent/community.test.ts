@@ -5,7 +5,7 @@ import { isAt } from '../support/address'
 import { settle } from '../support/app'
 import { refuseOnce } from '../support/presets'
 import { rowOf } from '../support/steps'
-import { openAsAgent, section, tapIn } from './steps'
+import { openAsAgent, section, tapInSection } from './steps'
 
 const home = 'cbean/cbeanNew/index'
 const isDrawerOpen = () => !document.querySelector('.van-popup--right')!.matches('[style*="none"], [class*="leave"]')
@@ -84,7 +84,7 @@ describe('the search for members', () => {
     await tap('搜索')
     await section('服务成员')
     await type('搜索成员信息', '王')
-    await tapIn('服务成员', '查看更多')
+    await tapInSection('服务成员', '查看更多')
     await vi.waitFor(() => expect(sentTo('share_stat/dailiIndex')).toEqual([{ page: '1', keyword: '139' }]))
     expect(await screen.findAllByText(/^总销售额：￥/)).toHaveLength(20)
   })

@@ -6,7 +6,7 @@ import { stepPeriod } from '@/areas/agent/statistics/periods'
 import { axisTicks } from '@/components/charts/axis'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { rowOf } from '../support/steps'
-import { openAsAgent, section, tapIn } from './steps'
+import { openAsAgent, section, tapInSection } from './steps'
 
 test.each([
   ['day', '2024-03-01', -1, '2024-02-29'],
@@ -36,8 +36,8 @@ describe('the three blocks', () => {
   test('each keeps its own day and month, and none steps beyond today', async () => {
     const { see, tap, gone, sentTo } = await openAsAgent('cbean/cbeanNew/member?id=1')
     await see('总金额')
-    await tapIn(amount, '往后')
-    await tapIn(amount, '往前')
+    await tapInSection(amount, '往后')
+    await tapInSection(amount, '往前')
     await gone('加载中')
     await shows(amount, daysAgo(1))
     await shows('社群成员', daysAgo(0))
@@ -54,8 +54,8 @@ describe('the three blocks', () => {
   })
 
   test.each([
-    ['a refused step', () => refuseOnce(action, '查询失败'), '查询失败', () => tapIn(amount, '往前')],
-    ['a step without an answer', () => loseReply(action), '网络异常，请检查网络', () => tapIn(amount, '往前')],
+    ['a refused step', () => refuseOnce(action, '查询失败'), '查询失败', () => tapInSection(amount, '往前')],
+    ['a step without an answer', () => loseReply(action), '网络异常，请检查网络', () => tapInSection(amount, '往前')],
     [
       'a refused switch',
       () => refuseOnce(action, '查询失败'),

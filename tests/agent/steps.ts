@@ -15,5 +15,5 @@ export const section = (name: string) =>
     return within(shown)
   })
 
-export const tapIn = async (name: string, button: string | RegExp) =>
+export const tapInSection = async (name: string, button: string | RegExp) =>
   user.click(await (await section(name)).findByRole('button', { name: button }))

@@ -1,11 +1,10 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import type { CompanyIncome } from '@/areas/earnings/company/api'
-import { cards, tapIn } from '../order/support'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
-import { pullDown } from '../support/steps'
+import { cards, pullDown, tapIn } from '../support/steps'
 import { editReplies, openAsPartner } from './support'
 
 const overview = 'template/statistics/companyIncome'

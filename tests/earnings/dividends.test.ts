@@ -1,12 +1,12 @@
 import { fireEvent, screen, within } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { yuan } from '../../sandbox/core/money'
-import { cards, tapIn } from '../order/support'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
+import { cards, tapIn } from '../support/steps'
 import { openAsPartner } from './support'
 
 const withdraw = 'dividend_stat/withdraw'

@@ -1,9 +1,8 @@
 import { within } from '@testing-library/dom'
 import { expect, test } from 'vitest'
-import { cards, tapIn } from '../order/support'
 import { pause, settle } from '../support/app'
 import { refuseOnce } from '../support/presets'
-import { pullDown } from '../support/steps'
+import { cards, pullDown, tapIn } from '../support/steps'
 import { openAsPartner } from './support'
 
 test('an accepted like adds one to a heat sent as text, and a reload does not count it twice', async () => {

@@ -9,12 +9,13 @@ import { keepLocalFiles } from '../support/localFiles'
 import { longPress } from '../support/longPress'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
-import { openAddress, tapIn } from './steps'
+import { openAddress, tapTextIn } from './steps'
 
 async function openCreated(stored = {}) {
   const app = await openApp('#/pages/form/activity', { as: shopper, stored })
   await app.tap('我创建的')
-  const tapOn = async (title: string, text: string) => tapIn((await app.see(title)).closest('.van-swipe-cell')!, text)
+  const tapOn = async (title: string, text: string) =>
+    tapTextIn((await app.see(title)).closest('.van-swipe-cell')!, text)
   return { ...app, tapOn }
 }
 

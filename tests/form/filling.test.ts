@@ -8,7 +8,7 @@ import { isAt } from '../support/address'
 import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
 import { nextCall, refuseOnce } from '../support/presets'
-import { chooseArea, confirmForm, openAddress, question, tapIn } from './steps'
+import { chooseArea, confirmForm, openAddress, question, tapTextIn } from './steps'
 
 const member = '13800000002'
 const dali = ['云南省', '大理白族自治州', '大理市']
@@ -34,8 +34,8 @@ test('a form names what is missing, then sends every kind of answer, and shows t
   await tap('1人')
   await tap('2人')
   const birthday = await question('生日')
-  await tapIn(birthday, '请选择日期')
-  await tapIn(birthday, '确认')
+  await tapTextIn(birthday, '请选择日期')
+  await tapTextIn(birthday, '确认')
   await chooseArea(await question('所在地区'), ...dali)
   answers.choose = photos('me')
   await press('添加图片')

@@ -12,7 +12,7 @@ export const question = (title: string) =>
   })
 
 /** Taps a text inside an element. Of several it takes the last, which is that of an open sheet. */
-export async function tapIn(element: HTMLElement, text: string) {
+export async function tapTextIn(element: HTMLElement, text: string) {
   const target = await vi.waitFor(() => {
     const found = within(element).queryAllByText(text).findLast(isShown)
     if (!found) throw new Error(`"${text}" is not shown there`)
@@ -25,13 +25,13 @@ export async function tapIn(element: HTMLElement, text: string) {
 export async function chooseArea(element: HTMLElement, ...names: string[]) {
   for (const [level, name] of names.entries()) {
     await user.click(element.querySelectorAll('button.field')[level]!)
-    await tapIn(element, name)
+    await tapTextIn(element, name)
   }
 }
 
 /** Taps the confirmation's own 提交. */
 export async function confirmForm() {
-  await tapIn((await screen.findByText('请确认填写内容是否正确')).closest('form')!, '提交')
+  await tapTextIn((await screen.findByText('请确认填写内容是否正确')).closest('form')!, '提交')
 }
 
 /** Opens another page of the running app, as a scanned code would. */

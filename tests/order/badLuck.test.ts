@@ -7,7 +7,8 @@ import { openApp, pause, settle, shopper } from '../support/app'
 import { changeReplyOnce, numbersAsTexts } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
-import { cards, nextOrderCall, openOrderList } from './support'
+import { cards } from '../support/steps'
+import { nextOrderCall, openOrderList } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
 

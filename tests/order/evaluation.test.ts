@@ -6,7 +6,8 @@ import { orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { restartApp, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { cards, nextOrderCall, openOrderList, tapIn } from './support'
+import { cards, tapIn } from '../support/steps'
+import { nextOrderCall, openOrderList } from './support'
 
 const store = 'order_operate/commentStore'
 

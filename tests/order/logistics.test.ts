@@ -6,8 +6,7 @@ import { advance, shipmentOf } from '../../sandbox/areas/order/logistics/shipmen
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { openApp, settle, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
-import { pullDown } from '../support/steps'
-import { cards } from './support'
+import { cards, pullDown } from '../support/steps'
 
 const query = 'common/expressQuery'
 const courierAnswers = (outcome: Partial<Preset>) => nextCall(query, { times: 0, ...outcome })

@@ -3,8 +3,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { pullDown } from '../support/steps'
-import { cards, nextOrderCall, openOrderList } from './support'
+import { cards, pullDown } from '../support/steps'
+import { nextOrderCall, openOrderList } from './support'
 
 const openOrder = (id: number, prepare?: () => unknown) =>
   openApp(`#/pages/order/orderDetail?order_id=${id}&table=service_order`, { as: shopper, prepare })

@@ -3,22 +3,21 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { codeOf } from '../../sandbox/areas/spread/checkIn'
 import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
-import { chooseArea, openAddress, tapIn } from '../form/steps'
+import { chooseArea, openAddress, tapTextIn } from '../form/steps'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
-import { valueIn } from '../support/steps'
+import { cardWith, valueIn } from '../support/steps'
 
 const member = '13800000002'
-const cardOf = async (name: string) => (await screen.findByText(name)).closest('article')!
 
 test('the confirmed region goes with every tab until an activity is created; one that was cancelled with none', async () => {
   const { see, gone, tap, sentTo } = await openApp('#/pages/spread/index', { as: shopper })
   const panel = () => screen.findByRole('dialog', { name: '筛选条件' })
   await tap('筛选')
   await chooseArea(await panel(), '浙江省')
-  await tapIn(await panel(), '筛选')
+  await tapTextIn(await panel(), '筛选')
   await gone('古城周末市集招募摊主')
   await see('龙井村采茶互助')
   await gone('区域选择')
@@ -40,7 +39,7 @@ test('the confirmed region goes with every tab until an activity is created; one
 test('only an activity that has not begun can be deleted, and a refusal keeps the question open', async () => {
   const { see, gone, tap } = await openApp('#/pages/spread/index?type=3', { as: shopper })
   const buttons = async (name: string) =>
-    [...(await cardOf(name)).querySelectorAll('footer button')].map(button => button.textContent!.trim())
+    [...(await cardWith(name)).querySelectorAll('footer button')].map(button => button.textContent!.trim())
   expect(await buttons('带邻居赶喜洲早市')).toEqual(['编辑', '管理'])
   expect(await buttons('翠湖晨练点地推')).toEqual(['管理'])
   const signUp = (id: number) =>
@@ -142,7 +141,7 @@ test('a guest types undisturbed, and logs in as he signs up', async () => {
 
 test('an activity under way sends nothing but its end, and the list reads again', async () => {
   const { see, tap, sentTo } = await openApp('#/pages/spread/index?type=3', { as: shopper })
-  await tapIn(await cardOf('带邻居赶喜洲早市'), '编辑')
+  await tapTextIn(await cardWith('带邻居赶喜洲早市'), '编辑')
   expect(await screen.findByDisplayValue('带邻居赶喜洲早市')).toHaveProperty('disabled', true)
   await tap('开始时间')
   await see('不支持修改')
@@ -220,13 +219,13 @@ test("an evaluation that didn't load can't be published; one that was shows in t
   const { see, gone, tap, type, back } = await openApp('#/pages/spread/detailMy?id=4', { as: shopper })
   await tap('报名人员')
   refuseOnce('activity_region/evaluationShow', '操作失败')
-  await tapIn(await cardOf('杨秀兰'), '评估')
+  await tapTextIn(await cardWith('杨秀兰'), '评估')
   await see('重新加载')
   await gone('发布')
   back()
   await isAt('#/pages/spread/detailMy?id=4')
 
-  await tapIn(await cardOf('杨秀兰'), '评估')
+  await tapTextIn(await cardWith('杨秀兰'), '评估')
   await type('请输入岗位', '收银')
   await tap('已签到')
   await tap('未签到')

@@ -1,9 +1,36 @@
 import { screen, within } from '@testing-library/dom'
-import { vi } from 'vitest'
+import user from '@testing-library/user-event'
+import { expect, vi } from 'vitest'
 import { isShown, press, see } from './screen'
 
 /** The queries of the list row that shows this text. */
 export const rowOf = (text: string | RegExp) => vi.waitFor(async () => within((await see(text)).closest('article')!))
+
+const shownCards = () => screen.queryAllByRole('article').filter(isShown)
+
+/** The cards of the page on top, once there are that many. */
+export const cards = (count: number) =>
+  vi.waitFor(() => {
+    const found = shownCards()
+    expect(found).toHaveLength(count)
+    return found
+  })
+
+/** The first card that holds all of these texts. */
+export const cardWith = (...texts: string[]) =>
+  vi.waitFor(() => {
+    const found = shownCards().find(card => texts.every(text => card.textContent!.includes(text)))
+    expect(found, texts.join(', ')).toBeDefined()
+    return found!
+  })
+
+/** Taps what has this name within an element. */
+export const tapIn = async (element: HTMLElement, name: string | RegExp, role = 'button') =>
+  user.click(await within(element).findByRole(role, { name }))
+
+/** The same in the first card that holds this text. */
+export const tapOnCard = async (text: string, name: string | RegExp, role?: string) =>
+  tapIn(await cardWith(text), name, role)
 
 /** The shown input with this placeholder. */
 export const field = (hint: string) => screen.queryAllByPlaceholderText<HTMLInputElement>(hint).find(isShown)!

@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
 import { seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
-import { tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { typePassword } from '../../support/steps'
-import { cardWith, openWarehouse, stockAtHost } from './support'
+import { cardWith, tapIn, typePassword } from '../../support/steps'
+import { openWarehouse, stockAtHost } from './support'
 
 const { tea } = seededItems
 const stored = { houseSendItem: { id: tea, goods_name: '绿茶', can_give_count: '4' } }

@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { cards, tapIn } from '../../order/support'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
-import { pullDown, valueIn } from '../../support/steps'
-import { cardWith, openWarehouse } from './support'
+import { cardWith, cards, pullDown, tapIn, valueIn } from '../../support/steps'
+import { openWarehouse } from './support'
 
 const first = '订单号：YC269101'
 

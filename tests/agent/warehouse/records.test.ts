@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
-import { cards, tapIn } from '../../order/support'
-import { cardWith, openWarehouse } from './support'
+import { cardWith, cards, tapIn } from '../../support/steps'
+import { openWarehouse } from './support'
 
 const ticked = () => screen.getAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent!.trim())
 

@@ -4,12 +4,11 @@ import { findPreselected } from '@/areas/agent/warehouse/shipments/preselected'
 import { people } from '../../../sandbox'
 import { customer, seededItems } from '../../../sandbox/areas/agent/warehouse/seed'
 import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/areas/agent/warehouse/stock'
-import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
 import { pause, toasts } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { typePassword, valueIn } from '../../support/steps'
-import { buttonsOf, cardWith, openWarehouse, stockAtHost } from './support'
+import { cardWith, cards, tapIn, typePassword, valueIn } from '../../support/steps'
+import { buttonsOf, openWarehouse, stockAtHost } from './support'
 
 const { honey } = seededItems
 type App = Awaited<ReturnType<typeof openWarehouse>>

@@ -1,7 +1,5 @@
-import { screen } from '@testing-library/dom'
-import { expect, vi } from 'vitest'
 import { items, stockOf } from '../../../sandbox/areas/agent/warehouse/stock'
-import { isShown, openApp } from '../../support/app'
+import { openApp } from '../../support/app'
 
 const agent = '13800000003'
 
@@ -10,14 +8,6 @@ export const openWarehouse = (page: string, query = '', options: Parameters<type
   openApp(`#/pages/house/${page}?hid=12${query}`, { as: agent, ...options })
 
 export const stockAtHost = (item: number) => stockOf(items.get(item)!)
-
-/** The first card on the page that holds this text. */
-export const cardWith = (text: string) =>
-  vi.waitFor(() => {
-    const card = screen.queryAllByRole('article').find(one => isShown(one) && one.textContent!.includes(text))
-    expect(card, text).toBeDefined()
-    return card!
-  })
 
 export const buttonsOf = (card: HTMLElement) =>
   [...card.querySelectorAll('footer button')].map(({ textContent }) => textContent!.trim()).join(' ')

@@ -9,7 +9,8 @@ import { isAt } from '../../support/address'
 import { pause, settle } from '../../support/app'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
-import { stored, tapOn } from './steps'
+import { tapOnCard } from '../../support/steps'
+import { stored } from './steps'
 
 const [north, middle, south] = ['北', '中', '南'].map((name, id) => ({ id, name }))
 const entry = (id: number, more = {}) => ({ ftr_province_id: id, ftr_province_name: '北中南'[id]!, ...more })
@@ -91,7 +92,7 @@ test('a template of the newer editor is checked, saved as arrays, and opens in t
   await see(/已填写的运费和不可配送区域将被清空/)
   await tap('取消')
   await tap('保存')
-  await tapOn('春茶', /修改/)
+  await tapOnCard('春茶', /修改/)
   expect(sentTo('freight_template/add')).toMatchObject([
     { region_json_two: [{ ftr_freight: '0' }], region_json_three: [{ ftr_no_distribution: '其他' }] },
   ])
@@ -149,7 +150,7 @@ test('the older list deletes only what the host lets go, and a change leads to a
   await see('该模板正在被商品使用')
   await swipeAway('活动包邮')
   await gone('活动包邮')
-  await tapOn('全国包邮', /修改/)
+  await tapOnCard('全国包邮', /修改/)
   await screen.findByText('确认修改')
   expect(stored('editInfos')).toBeNull()
   await tap('确认修改')

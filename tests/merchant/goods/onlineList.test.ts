@@ -2,11 +2,11 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { checkBounds, noBounds } from '@/areas/merchant/goods/list/choices'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
-import { cards } from '../../order/support'
 import { settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { inOnlineShop, nextShopCall } from '../backOffice'
-import { cardOf, stored, tapOn, titles } from './steps'
+import { cardWith, cards, tapOnCard } from '../../support/steps'
+import { stored, titles } from './steps'
 
 async function openList() {
   const app = await inOnlineShop('manageGoods/goods?shopId=2')
@@ -46,7 +46,7 @@ test.each([
 
 test('a goods that is taken off leaves without a reload, and the next pages skip none', async () => {
   const { tap, see, scrollDown, sentTo } = await openList()
-  await tapOn('烤乳扇', '下架')
+  await tapOnCard('烤乳扇', '下架')
   await see('确定下架吗')
   await tap('确定')
   await see('出售中(22)')
@@ -78,7 +78,7 @@ test('a batch sends the selected goods in the order of the list; a refusal keeps
 test('after a deletion without an answer the list shows what the host did', async () => {
   const { tap, press, see, sentTo } = await openList()
   nextShopCall('goods/del', { does: 'http502' })
-  await tapOn('烤乳扇', '更多')
+  await tapOnCard('烤乳扇', '更多')
   await press('删除')
   await tap('确定')
   await see('出售中(22)')
@@ -89,7 +89,7 @@ test('after a deletion without an answer the list shows what the host did', asyn
 test('goods that a colleague has moved meanwhile are not deleted, neither alone nor in a batch', async () => {
   const { tap, press, see, sentTo } = await openList()
   goodsNamed('烤乳扇').status = 0
-  await tapOn('烤乳扇', '更多')
+  await tapOnCard('烤乳扇', '更多')
   await press('删除')
   await tap('确定')
   await see('列表已更新，请核对后再继续')
@@ -116,7 +116,7 @@ test('the last search leaves no rows for a batch while the next one is on its wa
 
 test('sharing stores the card and sends its code to WeChat', async () => {
   const { tap, asked, gone } = await openList()
-  await tapOn('烤乳扇', '更多')
+  await tapOnCard('烤乳扇', '更多')
   await tap('分享')
   await gone('澄岫朋友圈')
   await tap('微信好友')
@@ -136,9 +136,9 @@ test('an edit leads back to all goods under review, whatever was searched and fi
   await type('最高价', '1000')
   await tap('确定')
   await vi.waitFor(() => expect(titles()).toHaveLength(1))
-  await user.click((await cardOf('烤乳扇')).querySelector('[data-to]')!)
+  await user.click((await cardWith('烤乳扇')).querySelector('[data-to]')!)
   await tap('立即发布')
   await see('待审核(2)')
-  await cardOf('烤乳扇')
+  await cardWith('烤乳扇')
   expect(sentTo('goods/lst').at(-1)).toMatchObject({ keyword: '', price_range: ',' })
 })

@@ -5,19 +5,19 @@ import { menuOf } from '@/areas/merchant/goods/storeList/menu'
 import { services } from '../../../sandbox/areas/local/services'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { refuseGoods } from '../../../sandbox/areas/merchant/goods/review'
-import { cards } from '../../order/support'
 import { isAt } from '../../support/address'
 import { settle } from '../../support/app'
 import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
-import { cardOf, tapOn, titles } from './steps'
+import { cardWith, cards, tapOnCard } from '../../support/steps'
+import { titles } from './steps'
 
 const page = 'goodsManage/goodsManage'
 const serviceNamed = (word: string) => services.find(({ shop, title }) => shop === 7 && title.includes(word))!
 
 async function choose(title: string, item: string) {
-  if (!(await cardOf(title)).querySelector('[role=menu]')) await tapOn(title, '更多操作')
-  await tapOn(title, item, 'menuitem')
+  if (!(await cardWith(title)).querySelector('[role=menu]')) await tapOnCard(title, '更多操作')
+  await tapOnCard(title, item, 'menuitem')
 }
 
 test.each([
@@ -34,7 +34,7 @@ test.each([
 
 test('a service is taken off at once; the next pages skip none, retry when refused, and end by the total', async () => {
   const { tap, see, scrollDown, sentTo } = await inStore(page)
-  expect((await cardOf('茶位费')).querySelector('img')).toBeNull()
+  expect((await cardWith('茶位费')).querySelector('img')).toBeNull()
   await choose('古树茶私人品鉴会', '下架')
   await see('操作成功')
   await cards(9)
@@ -51,7 +51,7 @@ test('a service is taken off at once; the next pages skip none, retry when refus
   expect(new Set(titles()).size).toBe(21)
 
   await tap('已下架')
-  await cardOf('古树茶私人品鉴会')
+  await cardWith('古树茶私人品鉴会')
   await see('没有更多数据了')
 })
 
@@ -123,7 +123,7 @@ test('an online row asks first, is marked new in place, and sends its prices wit
   await see('是否设为新品')
   await tap('确定')
   await settle()
-  await tapOn('烤乳扇', '更多操作')
+  await tapOnCard('烤乳扇', '更多操作')
   await see('取消新品')
 
   await choose('烤乳扇', '改库存')

@@ -3,12 +3,12 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { onlineSummary, storeSummary } from '@/areas/merchant/orders/kinds'
 import { orders } from '../../../sandbox/areas/order/orders'
-import { cards, tapIn } from '../../order/support'
 import { isAt } from '../../support/address'
 import { openApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
+import { cards, tapIn } from '../../support/steps'
 
 const tab = (name: string) => screen.findByRole('tab', { name: new RegExp(name) })
 

@@ -5,7 +5,8 @@ import { orders } from '../../../sandbox/areas/order/orders'
 import { refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
-import { cards, nextOrderCall, tapIn } from '../support'
+import { nextOrderCall } from '../support'
+import { cards, tapIn } from '../../support/steps'
 
 const save = 'order_operate/orderRefundLogistics'
 const [shoes, boots] = ['轻量缓震跑鞋 男女同款', '防水登山徒步靴']

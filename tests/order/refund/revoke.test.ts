@@ -2,7 +2,8 @@ import { describe, expect, test, vi } from 'vitest'
 import { orders } from '../../../sandbox/areas/order/orders'
 import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
-import { cards, nextOrderCall, tapIn } from '../support'
+import { nextOrderCall } from '../support'
+import { cards, tapIn } from '../../support/steps'
 
 const revoke = 'order_operate/orderRefundRevoke'
 

@@ -6,7 +6,8 @@ import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
-import { cardWith, sentCards, tapOnCard, veteran } from '../invitationSteps'
+import { sentCards, veteran } from '../invitationSteps'
+import { cardWith, tapOnCard } from '../../support/steps'
 
 const home = '#/pages/ypjz/ypjz'
 const buttonsOn = async (text: string) =>

@@ -8,8 +8,8 @@ import { changeBalance } from '../../../sandbox/core/money'
 import { isAt } from '../../support/address'
 import { openApp, pause, restartApp, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { typePassword } from '../../support/steps'
-import { cardWith, gainOf } from '../invitationSteps'
+import { cardWith, typePassword } from '../../support/steps'
+import { gainOf } from '../invitationSteps'
 
 const page = 'ypjz/confirmation_of_order'
 const tea = { gname: '雨前云雾绿茶', gprice: '99.00', gimg: '', sname: '茶室', simg: '', pid: 1 }

@@ -10,7 +10,8 @@ import { earlierFriendOrders, redPacketGoods } from '../../../sandbox/areas/prom
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { loseReply, nextCall } from '../../support/presets'
-import { cardWith, gainOf, sentCards, tapOnCard, veteran } from '../invitationSteps'
+import { gainOf, sentCards, veteran } from '../invitationSteps'
+import { cardWith, tapOnCard } from '../../support/steps'
 
 const { id, title } = goodsNamed('晴雨伞')
 const packetPage = `#/pages/hbhl/hbhl?id=${id}`

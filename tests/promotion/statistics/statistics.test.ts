@@ -5,8 +5,8 @@ import { buyingGroups } from '../../../sandbox/areas/promotion/groupBuy/groups'
 import { addMember } from '../../../sandbox/areas/promotion/groupBuy/settlement'
 import { isAt } from '../../support/address'
 import { openApp } from '../../support/app'
-import { pullDown } from '../../support/steps'
-import { cardWith, tapOnCard, veteran } from '../invitationSteps'
+import { cardWith, pullDown, tapOnCard } from '../../support/steps'
+import { veteran } from '../invitationSteps'
 
 test('a pull-down reads the total and the visible tab of the group statistics again', async () => {
   const app = await openApp('#/pages/ypjz/statistics', { as: veteran })
