@@ -1,14 +1,13 @@
 import { computed, reactive, shallowReactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { requireCode } from '@/common/data/reply'
-import { trackOutdated } from '@/common/data/reread'
+import type { Rereadable } from '@/common/data/reread'
+import { useRowSubmit } from '@/common/data/rowSubmit'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
-import { Unanswered } from '@/config/request'
+import { Unanswered, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
-import { isLateTap } from '@/kit/doubleTap'
 import { usePage } from '@/kit/pages'
-import { networkErrorText } from '@/kit/unanswered'
 import type { Course } from '../api'
 import type { School } from '../school'
 
@@ -25,6 +24,13 @@ interface CartListeners {
   onNotPriced: () => unknown
 }
 
+interface Change {
+  /** The course's; "all" for emptying. */
+  id: Id
+  send: School['clearCart']
+  onDone: () => unknown
+}
+
 /** The student's cart. It lives at the host, which also adds it up, so every change is followed by a reading. */
 export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onNotPriced }: CartListeners) {
   const page = usePage()
@@ -32,56 +38,38 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
   const contents = useRecord(school.cart, { once: true, immediate: false })
   const count = computed(() => contents.data?.total_count || 0)
 
-  /** The changes on their way, by course id; "all" for emptying. */
-  const changes = shallowReactive(new Map<string, Promise<void>>())
-
-  const shown = trackOutdated({
+  const lines: Rereadable = {
     get data() {
       return contents.data?.data
     },
     load: contents.load,
-  })
-  async function sendChange(send: School['clearCart'], onDone: () => unknown) {
-    shown.begin()
-    try {
+    refresh: contents.refresh,
+  }
+  const sendChange = useRowSubmit(
+    async ({ send, onDone }: Change) => {
       const { code, msg } = requireCode(await send())
       if (code !== 200) return toast(msg)
       onDone()
-    } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (error.why !== 'failed') return
-      toast(networkErrorText)
-      reloadCourses()
-      return shown.recover()
-    }
-    void contents.load()
-  }
-  let endedAt = -Infinity
-  function change(subject: string, send: School['clearCart'], onDone: () => unknown) {
-    // A tap just after the end of a change would undo it, or remove the course that has moved up.
-    if (changes.has(subject) || isLateTap(endedAt)) return
-    const sending = sendChange(send, onDone).finally(() => {
-      changes.delete(subject)
-      endedAt = performance.now()
-    })
-    changes.set(subject, sending)
+      void contents.load()
+    },
+    () => lines,
+    { onLost: reloadCourses },
+  )
+  /** The changes on their way. */
+  const changes = shallowReactive(new Map<Change['id'], Promise<unknown>>())
+  function change(wanted: Change) {
+    if (changes.has(wanted.id)) return
+    const sending = sendChange(wanted).finally(() => changes.delete(wanted.id))
+    changes.set(wanted.id, sending)
   }
 
   const add = (course: Course) =>
-    change(
-      String(course.id),
-      () => school.addToCart(course.id),
-      () => onAdded(course),
-    )
+    change({ id: course.id, send: () => school.addToCart(course.id), onDone: () => onAdded(course) })
   const remove = (course: Course, from: Place) =>
-    change(
-      String(course.id),
-      () => school.removeFromCart(course.id),
-      () => onRemoved(course, from),
-    )
+    change({ id: course.id, send: () => school.removeFromCart(course.id), onDone: () => onRemoved(course, from) })
   const { submit: clear } = useSubmit(async () => {
     if (count.value && (await modal({ title: '提示', content: '是否确认请空购物车' })))
-      change('all', school.clearCart, reloadCourses)
+      change({ id: 'all', send: school.clearCart, onDone: reloadCourses })
   })
 
   /** Prices the cart as it is once the changes on their way have ended. */
@@ -107,7 +95,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
     amount: computed(() => contents.data?.total_amount ?? 0),
     count,
     load: contents.load,
-    isChanging: (course: Course) => changes.has(String(course.id)),
+    isChanging: (course: Course) => changes.has(course.id),
     add,
     remove,
     clear,
