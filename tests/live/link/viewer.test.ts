@@ -83,7 +83,7 @@ test('nobody but the anchor who was asked gets the camera', async () => {
   expect(pushers()).toEqual([])
 })
 
-test('nobody goes on the air unawares: not from under another page, and not behind a closed small window', async () => {
+test('nobody goes on the air unawares: not from under another page or app, and not behind a closed small window', async () => {
   const app = await openRoom()
   await apply(app)
   await app.see('等待主播通过')
@@ -94,6 +94,17 @@ test('nobody goes on the air unawares: not from under another page, and not behi
   expect(pushers()).toEqual([])
 
   app.back()
+  await app.skip(400)
+  await apply(app)
+  await app.see('等待主播通过')
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  accept(person(1), person(1701))
+  await vi.waitFor(() => expect(links.all).toEqual([]))
+  expect(pushers()).toEqual([])
+  visibility.mockRestore()
+  document.dispatchEvent(new Event('visibilitychange'))
+
   await app.skip(400)
   await apply(app)
   await app.see('等待主播通过')

@@ -3,11 +3,11 @@ import { computed, reactive, ref, watch } from 'vue'
 import { requestCameraAndMicrophone } from '@/common/device/permissions'
 import { im } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
-import { useOnTop } from '@/common/navigation/onTop'
 import { isOwnId } from '@/common/people/follow'
 import { TXIM } from '@/common/tim'
 import { session } from '@/config/session'
 import { modal } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
 import type { RoomUser } from '../api'
 import { readLinkMedia, type LinkMedia, type Media } from '../room/protocol'
 import type { Watching } from '../viewer/watching'
@@ -23,13 +23,13 @@ const isOneself = ({ nickname, avatar }: Omit<RoomUser, 'id'>) =>
 /** The viewer's side: going on the air beside the anchor, and watching somebody else who does. */
 export function useViewerLink(watching: Watching) {
   const { room } = watching
-  const isOnTop = useOnTop()
+  const page = usePage()
   const pusher = useRoomPusher({ onLost: () => link.fail() })
   const link = useLinkMic(room, pusher, {
     prepare: requestCameraAndMicrophone,
     async goOnAir(pushUrl, isVideo): Promise<boolean> {
-      // The anchor has agreed late: the viewer may be writing to a friend by now, and wouldn't know that he is seen.
-      if (!isOnTop()) return false
+      // The anchor has agreed late: on another page or in another app, the viewer wouldn't know that he is seen.
+      if (!page.shown) return false
       if (isVideo) await pusher.startPreview()
       // The viewer may have flipped the camera or turned it off meanwhile, which is no failure.
       return (pusher.state.isPreviewing || !link.isVideo) && pusher.start(pushUrl)
