@@ -85,6 +85,15 @@ describe('the end of a live', () => {
     expect(ownLines(app.live)).not.toContain('离开直播间')
   })
 
+  test('that was shared leads back to its card, not out of the room that the viewer watches', async () => {
+    const app = await openRoom()
+    await openOver('/pages/chat/chat/chat?username=users_2')
+    await openOver('/pages/Live/play?liveId=1004')
+    await app.see('直播已结束')
+    await app.tap('确定')
+    await isAt('chat/chat/chat?username=users_2')
+  })
+
   test("is not a stranger's to declare, nor that of another room's anchor", async () => {
     const app = await openRoom()
     const other = runningLive(2705)!

@@ -100,8 +100,9 @@ export function useWatching() {
     void room.enterChatroom(room.room_id, entry.value.user.id)
   })
 
+  const leaveEnded = () => finishPop(liveId)
   async function onRecordRefused(msg: string) {
-    if (!isOver.value) await leaveAfter(msg || '未知错误', source ? () => relaunch('pages/tabBar/index') : finishPop)
+    if (!isOver.value) await leaveAfter(msg || '未知错误', source ? () => relaunch('pages/tabBar/index') : leaveEnded)
   }
 
   void TXIM.getUserState()
@@ -161,7 +162,7 @@ export function useWatching() {
   function endLive() {
     if (isOver.value) return
     isStop.value = true
-    return leaveAfter('直播已结束', finishPop)
+    return leaveAfter('直播已结束', leaveEnded)
   }
   room.onLine('stop', endLive)
 
