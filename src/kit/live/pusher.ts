@@ -1,4 +1,4 @@
-import { captureScreen } from '../device'
+import { captureScreen, isVoiceOn } from '../device'
 import { toast } from '../dialogs'
 import { createCapture, createFrameSource, startFrameTimer } from './capture'
 import type { Encoder } from './encoder'
@@ -70,7 +70,8 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
   /** A phone call, or another app, takes camera and microphone. They are hers again once she is back. */
   async function recover() {
     if (document.hidden || isRetaking) return
-    const taken = [camera, microphone].filter(device => device.isTaken())
+    // An iPhone lends the microphone to a voice message, which would break off if it were taken back.
+    const taken = (isVoiceOn.value ? [camera] : [camera, microphone]).filter(device => device.isTaken())
     if (!taken.length) return void (encoder?.isBroken() && renewEncoder())
     isRetaking = true
     await Promise.all(taken.map(device => device.retake()))
