@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { melody } from '../../sandbox/services/cdn/melody.ts'
 import { enterPassword, expectVideos, pickFile, press, taps, type Phone } from './liveSteps.ts'
-import { openPhone } from './phone.ts'
+import { hold, openPhone } from './phone.ts'
 import { allow, fetchFile, onPanel, sandboxAddress } from './sandbox.ts'
 
 declare global {
@@ -203,4 +203,23 @@ test('after a phone call, an anchor with an iPhone is seen and heard again', asy
   await anchor.page.evaluate(() => dispatchEvent(new Event('call')))
   await anchor.page.waitForEvent('websocket', socket => socket.url().endsWith('/relay'))
   await expectVideos(viewer, 1)
+})
+
+test('a viewer on the air with an iPhone lends the microphone to a voice message until it is sent', async () => {
+  await allow('CAMERA', 'RECORD_AUDIO')
+  const viewer = await openWatchedPhone('#/pages/Live/play?liveId=2701', '13800000002')
+  await viewer.see('进入直播间')
+  await onPanel('Link-mic and consoles', 'viewer 1 2', 'Invite', { medium: 'inviteVoice' })
+  await viewer.tap('同意')
+  await viewer.see('关闭连麦')
+  await viewer.page.evaluate(() => (location.hash = '#/pages/chat/chat/chat?username=users_1'))
+  await press(viewer, '语音')
+  const microphones = () => viewer.page.evaluate(() => window.captured.length)
+  await hold(viewer.page.getByText('按住 说话'), async () => {
+    await viewer.see('手指上滑 取消发送')
+    await viewer.page.evaluate(() => Object.defineProperty(window.captured[0], 'muted', { value: true }))
+    await viewer.page.waitForTimeout(3000) // the pusher looks every two seconds
+    expect(await microphones()).toBe(2)
+  })
+  await expect.poll(microphones).toBe(3)
 })
