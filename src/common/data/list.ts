@@ -11,7 +11,7 @@ import { joinRetries } from './retries'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
 
 export interface ListOptions<Row = unknown> extends CurrentOptions {
-  /** Empties the list as a reload starts, for rows that would be wrong meanwhile. */
+  /** Every reload, also that of a pull-down, empties the list as it starts. Where only some do, call `reset()` for them. */
   clearFirst?: boolean
   /** A failure isn't toasted. Nor is one that comes when the user is on another page. */
   silent?: boolean

@@ -18,9 +18,9 @@ export function useEvaluations(goods_id: string) {
       if (reply.code === 200) pictured.value = reply.data.image_count
       return reply
     },
-    { once: true, clearFirst: true, pullDown: false },
+    { once: true, pullDown: false },
   )
-  watch(withPictures, list.reload)
+  watch(withPictures, list.reset)
   return reactive({ hot, list, withPictures, pictured })
 }
 

@@ -7,18 +7,13 @@ import { recordWith } from '@/kit/shape'
 import type { Around } from '../api'
 import { useBatch } from './batch'
 
-/** What differs between the category page and the keyword page. */
-const kinds = {
-  category: { clearFirst: true, showsLoading: false },
-  keyword: { clearFirst: false, showsLoading: true },
-}
-
 export type ShopQuery = ReturnType<typeof useShopQuery>
 
-/** The query tool's list: shops for a keyword, within a radius around a place. It loads nothing by itself. */
-export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, around: () => Around) {
-  const { clearFirst, showsLoading } = kinds[kind]
-
+/**
+ * The query tool's list: shops for a keyword, within a radius around a place. It loads nothing by itself. While it does,
+ * it is empty, or with `keepsRows` as it was, under a loading mask.
+ */
+export function useShopQuery(keyword: () => string, around: () => Around, { keepsRows = false } = {}) {
   const settings = useRecord(() => request('search_tool/searchConf'), {
     once: true,
     immediate: false,
@@ -41,9 +36,9 @@ export function useShopQuery(kind: keyof typeof kinds, keyword: () => string, ar
       const radius = typeArray.value[typeArrayIndex.value]?.value ?? ''
       const ask = () => request('search_tool/index', { keyword: word, ...around(), page, radius })
       // Next pages load ahead of the scrolling finger, which a mask would stop.
-      return showsLoading ? ask().finally(loading('加载中', page === 1)) : ask()
+      return keepsRows ? ask().finally(loading('加载中', page === 1)) : ask()
     },
-    { once: true, word: keyword, clearFirst, immediate: false, pullDown: false },
+    { once: true, word: keyword, clearFirst: !keepsRows, immediate: false, pullDown: false },
   )
   const batch = useBatch(() => list.rows)
 
