@@ -10,7 +10,7 @@ export interface FreightBody {
   ftr_region_status?: 1 | string
 }
 
-/** The newer editor sends the entries in the provinces' order, with only the fields that their state needs. */
+/** Entries in the provinces' order, with only the fields that their state needs. */
 export function newerBody({ ft_title, paid, refused, inProvinceOrder }: FreightDraft): FreightBody {
   const province = ({ ftr_province_id, ftr_province_name }: FreightEntry) => ({ ftr_province_id, ftr_province_name })
   return {
@@ -26,7 +26,7 @@ export function newerBody({ ft_title, paid, refused, inProvinceOrder }: FreightD
   }
 }
 
-/** The older editor sends the entries whole. For a change, the refused ones get the fields of a stored entry. */
+/** Whole entries. For a change, the refused ones get the fields of a stored entry. */
 export function olderBody({ ft_title, paid, refused }: FreightDraft, ft_id?: Id): FreightBody {
   const asStored = (entry: FreightEntry) => ({ ft_id, ftr_id: '', ftr_create_time: '', ...entry, ft_title: undefined })
   return {
@@ -35,6 +35,14 @@ export function olderBody({ ft_title, paid, refused }: FreightDraft, ft_id?: Id)
     region_json_three: ft_id === undefined ? refused : refused.map(asStored),
     ftr_region_status: [paid.length && 2, refused.length && 3].filter(Boolean).join(',') || 1,
   }
+}
+
+/** The app has two editors for the same templates. This is how each of them saves. */
+export const editors = {
+  /** `pages/business/manageGoods/freightEdit` */
+  newer: { bodyOf: newerBody, changesAsJson: true },
+  /** `pages/business/storeManagement/editFreightTemplate` */
+  older: { bodyOf: olderBody, changesAsJson: false },
 }
 
 /** A change carries its two lists as JSON texts. */

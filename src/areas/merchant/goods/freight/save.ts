@@ -3,25 +3,23 @@ import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { request, type Id } from '@/config/request'
 import type { ShopId } from '../../api'
-import { withListsAsText, type FreightBody } from './bodies'
+import { editors, withListsAsText, type FreightBody } from './bodies'
 import type { FreightDraft } from './draft'
 import { readTemplates } from './templates'
 
-interface Editor {
+interface Edited {
+  editor: keyof typeof editors
   shopId?: ShopId
   /** Empty for a new template. */
   id?: Id
   draft: FreightDraft
-  /** `ft_id` is given for a change. */
-  bodyOf: (ft_id?: Id) => FreightBody
-  /** False: a change goes out as a form. */
-  changesAsJson: boolean
 }
 
 /** Gives the function that saves a freight editor's template. */
-export function useTemplateSender({ shopId, id, draft, bodyOf, changesAsJson }: Editor) {
+export function useTemplateSender({ editor, shopId, id, draft }: Edited) {
+  const { bodyOf, changesAsJson } = editors[editor]
   async function change(ft_id: Id, shop_id: ShopId) {
-    const fields = { ft_id, ...withListsAsText(bodyOf(ft_id)), shop_id }
+    const fields = { ft_id, ...withListsAsText(bodyOf(draft, ft_id)), shop_id }
     return requireCode(await request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson }))
   }
   if (id)
@@ -40,5 +38,5 @@ export function useTemplateSender({ shopId, id, draft, bodyOf, changesAsJson }: 
     find: ({ body }) => findNew(({ ft_title }) => ft_title === body.ft_title),
     update: ({ ft_id }, { shop_id }) => change(ft_id, shop_id),
   })
-  return (shop_id: ShopId) => add({ shop_id, body: bodyOf() })
+  return (shop_id: ShopId) => add({ shop_id, body: bodyOf(draft) })
 }
