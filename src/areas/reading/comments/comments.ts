@@ -16,6 +16,7 @@ const hostOf = ({ type_key }: Thread) => (type_key === 'story' ? 'story' : 'book
 const readPage = (thread: Thread, page: number) =>
   request(`${hostOf(thread)}/commentIndex`, { page, ...thread }, { isReturn: 1 })
 
+/** Names a thread. */
 const subjectOf = ({ type_key, type_val, parent_id = '' }: Thread) => `${type_key} ${type_val} ${parent_id}`
 
 interface Draft {
@@ -25,7 +26,8 @@ interface Draft {
   earlier?: Comment[]
 }
 
-async function find({ thread, content, earlier }: Draft) {
+/** The comment that a draft has become, although its answer was lost. */
+async function findSent({ thread, content, earlier }: Draft) {
   const { code, data } = await readPage(thread, 1)
   if (code !== 200) throw new Unanswered('failed')
   const isNew = ({ id }: Comment) => !earlier?.some(other => other.id === id)
@@ -67,9 +69,8 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
 
   const deliver = sendOnce<Draft>({
     send: ({ thread, content }) => request(`${hostOf(thread)}/commentAdd`, { ...thread, content }),
-    find,
-    isSame: (earlier, draft) =>
-      earlier.content === draft.content && String(earlier.thread.type_val) === String(draft.thread.type_val),
+    find: findSent,
+    isSame: (lost, draft) => lost.content === draft.content && subjectOf(lost.thread) === subjectOf(draft.thread),
   })
   const { submit: send } = useSubmit(async () => {
     const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
