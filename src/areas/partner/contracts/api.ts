@@ -37,12 +37,15 @@ export type ContractEntry = {
 
 declare module '@/kit/pages' {
   interface PageInputs {
+    /** The contract to read, and the way to sign it. */
     'pages/tools/contract/contractDetail': { query: ContractEntry }
+    /** Signs it with a typed name. */
     'pages/tools/contract/AnchorAuthentication': { query: ContractEntry }
-    /** `key` authenticates the signer; `sid` is the user who shared the contract. */
+    /** Signs it by hand. `key` authenticates the signer; `sid` is the user who shared the contract. */
     'pages/tools/contract/signList': { query: Omit<ContractEntry, 'name'> & { key?: string; sid?: Id } }
-    /** `type` is the field's key. */
+    /** The pad for one of the fields that are signed by hand. `type` is the field's key. */
     'pages/tools/contract/sign': { query: { type: string } }
+    /** The signatures under one's own contract. */
     'pages/tools/contract/memberList': { query: { id: Id } }
   }
 }
