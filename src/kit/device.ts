@@ -174,7 +174,13 @@ export const permissionState = (name: PermissionName) => phone.ask('permissionSt
 export const askPermission = (name: PermissionName) => phone.ask('permission', { name })
 /** Opens the app's page in the system settings, where a denied permission can be granted. */
 export const openSettings = () => phone.ask('openSettings', {})
-export const scanCode = () => phone.ask('scan', {})
+const scanners = ref(0)
+/** The scanner has the phone's camera. */
+export const isScanning = computed(() => scanners.value > 0)
+export function scanCode() {
+  scanners.value++
+  return phone.ask('scan', {}).finally(() => void scanners.value--)
+}
 export const currentPosition = () => phone.ask('position', {})
 export const choosePlace = (near?: Place) => phone.ask('choosePlace', { near })
 export const showPlace = (place: Place) => phone.ask('showPlace', place)

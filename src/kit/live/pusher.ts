@@ -1,4 +1,4 @@
-import { captureScreen, isVoiceOn } from '../device'
+import { captureScreen, isScanning, isVoiceOn } from '../device'
 import { toast } from '../dialogs'
 import { createCapture, createFrameSource, startFrameTimer } from './capture'
 import type { Encoder } from './encoder'
@@ -70,8 +70,9 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
   /** A phone call, or another app, takes camera and microphone. They are hers again once she is back. */
   async function recover() {
     if (document.hidden || isRetaking) return
-    // An iPhone lends the microphone to a voice message, which would break off if it were taken back.
-    const taken = (isVoiceOn.value ? [camera] : [camera, microphone]).filter(device => device.isTaken())
+    // An iPhone lends them to the scanner and to a voice message, which would break off if they were taken back.
+    const lent = [isScanning.value && camera, isVoiceOn.value && microphone]
+    const taken = [camera, microphone].filter(device => device.isTaken() && !lent.includes(device))
     if (!taken.length) return void (encoder?.isBroken() && renewEncoder())
     isRetaking = true
     await Promise.all(taken.map(device => device.retake()))
@@ -79,7 +80,7 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
     if (!stopFrames) return
     sound?.resume()
     const isBack = !taken.some(device => device.isTaken())
-    if (isBack) toast('其他应用占用过摄像头或麦克风，现已恢复')
+    if (isBack) toast('摄像头或麦克风曾被占用，现已恢复')
     else if (!isToldOfLoss) toast('摄像头或麦克风被其他应用占用，空出后会自动恢复', { ms: 4000 })
     isToldOfLoss = !isBack
   }
