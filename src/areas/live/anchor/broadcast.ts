@@ -13,6 +13,7 @@ import { lostAfterMs } from '@/kit/live/timeouts'
 import { onBack, onShow, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { useRoomPusher } from '../link/pusher'
+import { usePrivateChat } from '../room/privateChat'
 import { leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
 import { useCounters } from './counters'
@@ -45,6 +46,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
 
   const setup = useSetup(() => room.getGoods())
   const room = useRoom({ role: 'anchor', liveId: () => setup.roomInfo?.live_id ?? '', onRankingRefused: restartAtHost })
+  const privateChat = usePrivateChat(room)
   const counters = useCounters(room, { sendsLikes: source === 'camera' })
   const pusher = useRoomPusher({
     onLost: () => endWithNotice('直播已断开，请重新开播'),
@@ -91,6 +93,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void enterChatroom(data.chatroom_id)
     void room.getLiveInfo()
     void room.getGiftTopList()
+    void privateChat.getChatList()
     counters.topListInterval.resume()
   }
 
@@ -173,7 +176,9 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
-  const askWhetherToLeave = () => modal('你确定退出直播间吗？')
+  /** Private messages are gone with the page. */
+  const askWhetherToLeave = () =>
+    modal(`${privateChat.hasUnread ? '您还有未读的私聊，退出后将无法查看。' : ''}你确定退出直播间吗？`)
   /** The close mark tries again. Where that fails too, it must still lead out: an iPhone has no back key. */
   async function onEndFailed() {
     if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()
@@ -213,5 +218,16 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   })
   page.guard(() => isStart.value && !!session.user)
 
-  return reactive({ setup, room, pusher, isConnected, isStart, history_id, startPush, toogeleState, askToExit })
+  return reactive({
+    setup,
+    room,
+    privateChat,
+    pusher,
+    isConnected,
+    isStart,
+    history_id,
+    startPush,
+    toogeleState,
+    askToExit,
+  })
 }
