@@ -61,7 +61,9 @@ export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions
   }
 
   async function openReplay(replay: Guarded) {
-    const open = () => page.open('pages/Live/playVideo', { id: replay.history_id }, admission)
+    // A row without a limit may be outdated, so the replay itself checks the record.
+    const admitted = replay.scope ? admission : undefined
+    const open = () => page.open('pages/Live/playVideo', { id: replay.history_id }, admitted)
     if (await pass(replay, open, masksReplayCheck)) await open()
   }
 

@@ -122,6 +122,16 @@ describe('the gate', () => {
     await app.tap('进入直播间')
     await app.see('密码错误')
   })
+
+  test('a replay that was locked after its tile was loaded asks for the password', async () => {
+    const app = await openHall(stranger)
+    await app.see('一小时画完一束向日葵')
+    Object.assign(lives.get(101)!, { scope: 3, password: '654321' })
+    await app.tap('一小时画完一束向日葵')
+    await app.tap('进入直播间')
+    await app.see('请输入密码')
+    expect([...document.querySelectorAll('video')].filter(({ src }) => src)).toEqual([])
+  })
 })
 
 describe('bookings', () => {
