@@ -27,5 +27,5 @@ export function useKeepAwake(isNeeded = () => true) {
   useEventListener(document, 'visibilitychange', () => document.visibilityState === 'visible' && apply())
 }
 
-/** For uploads: an iPhone that locks itself after half a minute breaks them off. */
+/** For uploads and downloads: an iPhone that locks itself after half a minute breaks them off. */
 export const awakeWhile = <T>(work: Promise<T>) => work.finally(holdAwake())

@@ -1,3 +1,4 @@
+import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
 import { isRemote } from '@/kit/http'
 import { installed } from '@/kit/native'
@@ -32,7 +33,7 @@ async function fetchBlob(address: string) {
 export async function downloadFile(address: string, name?: string): Promise<LocalFile | undefined> {
   try {
     if (installed && isRemote(address))
-      return await (await import('@/kit/shell/files')).downloadToCache(address, stallMs, name)
+      return await awakeWhile((await import('@/kit/shell/files')).downloadToCache(address, stallMs, name))
     const blob = await fetchBlob(address)
     if (!blob) return undefined
     const { size, type } = blob
