@@ -158,12 +158,12 @@ test('a refused black-listing ejects nobody', async () => {
   expect([blackListed.has(4, 1711), signals('outroom', 4, 1711)]).toEqual([false, []])
 })
 
-test('a private message shows with its dot, is not left unread unasked, and an answer that fails is back in its field', async () => {
+test('a private message shows with its dot, is not lost without a question, and an answer that fails is back in its field', async () => {
   const app = await goLive()
   sendSignal(person(1712), app.anchor, 'siliao', '还有货吗')
   await vi.waitFor(() => expect(screen.getByRole('button', { name: '私聊' }).children).toHaveLength(1))
   app.back()
-  await app.see(/还有未读的私聊/)
+  await app.see(/无法查看私聊内容/)
   await app.tap('取消')
   await app.tap('私聊')
   await app.press('团子，有新消息')

@@ -176,9 +176,9 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
-  /** Private messages are gone with the page. */
+  /** Private messages are gone with the page, such as the address of somebody who wants to buy. */
   const askWhetherToLeave = () =>
-    modal(`${privateChat.hasUnread ? '您还有未读的私聊，退出后将无法查看。' : ''}你确定退出直播间吗？`)
+    modal(`${privateChat.hasReceived ? '退出后将无法查看私聊内容。' : ''}你确定退出直播间吗？`)
   /** The close mark tries again. Where that fails too, it must still lead out: an iPhone has no back key. */
   async function onEndFailed() {
     if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()

@@ -87,6 +87,7 @@ export function usePrivateChat(room: Room) {
     chatCurrentUser,
     thread: computed(() => chatCurrentUser.value && chatMsgList.get(idOf(chatCurrentUser.value))),
     hasUnread: computed(() => chatList.value.some(isUnread)),
+    hasReceived: computed(() => [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend))),
     isUnread,
     isCurrent,
     chatListClick,
