@@ -253,6 +253,16 @@ test('an income is read aloud after a live, but not to its audience', async () =
   await vi.waitFor(() => expect(app.asked.filter(({ kind }) => kind === 'sound')).toHaveLength(1))
 })
 
+test('the audience of a shared screen sees that a notice has come, but not the income in it', async () => {
+  const app = await goLive()
+  await app.more('共享屏幕')
+  await app.gone('连麦')
+  const params = { id: 7, title: '收款', content: '到账12元', is_show: 1, is_read: 0 }
+  app.push({ type: 'receive', data: { content: JSON.stringify({ params }) } })
+  const notified = () => app.asked.filter(({ kind }) => kind === 'notify').map(({ fields }) => fields)
+  await vi.waitFor(() => expect(notified()).toMatchObject([{ title: '收款', content: '' }]))
+})
+
 test('an anchor who comes back from a phone call starts the players that have given up meanwhile', async () => {
   const app = await goLive()
   const hidden = vi.spyOn(document, 'hidden', 'get')
@@ -271,6 +281,17 @@ test('an anchor whose live breaks off while she handles her orders is told there
   await app.see('常用工具')
   pusher().onLost(-1307)
   await app.see('直播已断开，请重新开播')
+  expect(pusher()).toMatchObject(released)
+})
+
+test('a live whose anchor has been logged out says that it runs, and ends unless she logs in again', async () => {
+  const app = await goLive()
+  nextCall('live_new/show', { code: 401 })
+  void (await import('@/config/request')).request('live_new/show', { live_id: app.live.id })
+  await app.see('您的直播仍在进行')
+  await app.skip(100_000)
+  expect(pusher().url).not.toBe('')
+  await app.skip(30_000)
   expect(pusher()).toMatchObject(released)
 })
 

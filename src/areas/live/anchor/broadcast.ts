@@ -10,7 +10,7 @@ import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/awake'
 import { lostAfterMs } from '@/kit/live/timeouts'
-import { onBack, onShow, usePage } from '@/kit/pages'
+import { onBack, onHide, onShow, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { useRoomPusher } from '../link/pusher'
 import { usePrivateChat } from '../room/privateChat'
@@ -121,6 +121,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
   }
 
+  const tellThatItRuns = () => toast('您的直播仍在进行', { ms: 4000 })
   /** Players give up while a phone call or another app stops the stream. This line starts them again. */
   let hiddenAt = 0
   useEventListener(document, 'visibilitychange', () => {
@@ -128,9 +129,11 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     else if (isStart.value && !pusher.state.isScreen && performance.now() - hiddenAt > lostAfterMs) {
       void room.sendChatroomMsg('liveStatus', '3', { silent: true })
       // She may have thought that leaving the app had ended it, and come back to another page.
-      toast('您的直播仍在进行', { ms: 4000 })
+      tellThatItRuns()
     }
   })
+  // Her login has run out, or has moved to another phone: the login page looks as if the live had ended too.
+  onHide(() => isStart.value && !session.user && tellThatItRuns())
 
   room.onPacket(id => (room.redBagId = id ?? room.redBagId))
   onShow(() => isStart.value && room.getLiveInfo())
