@@ -198,6 +198,14 @@ test("after a refused application the viewer sees somebody else's link-mic come 
   await vi.waitFor(() => expect(playing()).toHaveLength(1))
 })
 
+test('a late agreement, announced to the room all the same, leaves no dark half on the screen of its viewer', async () => {
+  const app = await openRoom()
+  app.line('startLm', 'http://127.0.0.1/streams/link_1.flv')
+  await vi.waitFor(() => expect(playing()).toHaveLength(2))
+  app.line('closeLm', 'users_1')
+  await vi.waitFor(() => expect(playing()).toHaveLength(1))
+})
+
 test('a link-mic that began while the viewer waited shows once he has withdrawn', async () => {
   const app = await openRoom()
   await apply(app)

@@ -90,6 +90,10 @@ export function useViewerLink(watching: Watching) {
     if (lianmai && !isOneself(lianmai.partner_user)) startWatching(lianmai.partner_history.play_url.flv)
     else stopWatching()
   }
+  async function rereadLink() {
+    await room.getLiveInfo()
+    if (!isReadyLianm.value) showRecordedLink()
+  }
 
   watching.onEntered(showRecordedLink)
   watching.onJoined(getRoomInfo)
@@ -99,7 +103,10 @@ export function useViewerLink(watching: Watching) {
     startWatching(value)
   })
   room.onLine('closeLm', ({ value }) => {
-    if (!isReadyLianm.value && !isOwnId(userIdOf(value))) stopping.start()
+    if (isReadyLianm.value) return
+    if (!isOwnId(userIdOf(value))) return stopping.start()
+    // The anchor's agreement came too late for this viewer, and was announced to the room all the same.
+    void rereadLink()
   })
   room.onLinkMedia(changed => {
     media.value = changed
@@ -108,11 +115,7 @@ export function useViewerLink(watching: Watching) {
   })
 
   // "startLm" and "closeLm" were ignored meanwhile.
-  watch(isReadyLianm, async isReady => {
-    if (isReady || watching.isOver) return
-    await room.getLiveInfo()
-    if (!isReadyLianm.value) showRecordedLink()
-  })
+  watch(isReadyLianm, isReady => void (isReady || watching.isOver || rereadLink()))
   watch(
     () => link.isLianm,
     isLianm => isLianm && stopWatching(),
