@@ -58,13 +58,18 @@ export function useWatching() {
 
   /* ---- entering ---- */
 
+  /** The anchor has started again after a live that broke off, with another stream and another group. */
+  const hasRestarted = computed(() => !!entry.value && room.liveInfo?.history_id !== entry.value.history_id)
+  watch(
+    () => hasRestarted.value && page.shown && !payingPages.has(pageId),
+    mayFollow => mayFollow && page.replace('pages/Live/play', { liveId, source }),
+  )
+
   watch(
     () => room.liveInfo,
     (record, before) => {
       if (!record) return
-      // The anchor has started again after a live that broke off, with another stream and another group.
-      if (entry.value && record.history_id !== entry.value.history_id)
-        return void page.replace('pages/Live/play', { liveId, source })
+      if (hasRestarted.value) return
       room.isBanmsg = record.is_banmsg === 1
       if (before) return void (room.like_count = record.like_count || 0)
       void enter(record)
