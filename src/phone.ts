@@ -21,23 +21,26 @@ addEventListener('unhandledrejection', event => {
   if (event.reason instanceof Unanswered) event.preventDefault()
 })
 
+/** They run as long as the app does. Each sees an event before those after it. */
+const inputServices = [
+  dateEvents,
+  edgeSwipe,
+  ignoreStrayTaps,
+  readTypedText,
+  followKeyboard,
+  markMissingPictures,
+  followTaps,
+]
+
 /** Starts the app in an element. Returns a function that stops it. */
 export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const inputCleanups = [
-    dateEvents(),
-    edgeSwipe(),
-    ignoreStrayTaps(),
-    readTypedText(),
-    followKeyboard(),
-    markMissingPictures(),
-    followTaps(),
-  ]
+  const ending = new AbortController()
+  for (const start of inputServices) start(ending.signal)
   measureInScreenPx()
   launch()
-  let ended = false
   let mounted = false
   // The launch screen in the element stays until the first page is ready.
   void startPages()
@@ -46,15 +49,14 @@ export function startPhone(where: Element) {
       app = createApp(NoNetwork, { onNetRefresh: () => location.reload() })
     })
     .then(() => {
-      if (ended) return
+      if (ending.signal.aborted) return
       app.mount(where)
       mounted = true
       if (installed) void import('./kit/shell/installedApp').then(({ startInstalledApp }) => startInstalledApp())
     })
   return () => {
-    ended = true
     if (mounted) app.unmount()
-    for (const end of inputCleanups) end()
+    ending.abort()
     stopPages()
     void TXIM.loginOut()
   }

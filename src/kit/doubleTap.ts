@@ -43,18 +43,16 @@ let isSameSpot = false
 export const isLateTap = (change: number) => isSameSpot && performance.now() - change < reaction
 
 /**
- * Ignores a tap, or the second half of a double tap, when another element has moved under the finger. Returns a
- * function that uninstalls it.
+ * Ignores a tap, or the second half of a double tap, when another element has moved under the finger.
  */
-export function ignoreStrayTaps() {
-  const controller = new AbortController()
-  const listening = { capture: true, signal: controller.signal }
+export function ignoreStrayTaps(signal: AbortSignal) {
+  const listening = { capture: true, signal }
   let layersChangedAt = -Infinity
   function noteChange() {
     layersChangedAt = performance.now()
     markPause('layers changed')
   }
-  const unwatch = watch([topPage, () => layers.length], noteChange, { flush: 'sync' })
+  signal.addEventListener('abort', watch([topPage, () => layers.length], noteChange, { flush: 'sync' }))
 
   /** The latest taps, as long as they hit the same spot: the last one on each target. */
   let taps: Tap[] = []
@@ -101,8 +99,4 @@ export function ignoreStrayTaps() {
     },
     listening,
   )
-  return () => {
-    controller.abort()
-    unwatch()
-  }
 }

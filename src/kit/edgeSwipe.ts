@@ -1,10 +1,8 @@
 import { closeTopLayer } from './layers'
 import { pressBack, stack, swipe, topPage } from './pages'
 
-/** Swiping from the left edge closes a panel, or else pulls the page away and goes back. Returns a function that uninstalls it. */
-export function edgeSwipe() {
-  const controller = new AbortController()
-  const { signal } = controller
+/** Swiping from the left edge closes a panel, or else pulls the page away and goes back. */
+export function edgeSwipe(signal: AbortSignal) {
   let pages: HTMLElement[] = []
   let [x0, y0, t0, x, width] = [0, 0, 0, 0, 0]
   let moving = false
@@ -64,5 +62,4 @@ export function edgeSwipe() {
   }
   addEventListener('touchend', end, { signal })
   addEventListener('touchcancel', end, { signal })
-  return () => controller.abort()
 }

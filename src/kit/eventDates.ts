@@ -2,12 +2,10 @@ const types = ['click', 'pointerdown', 'pointerup', 'touchstart', 'touchmove', '
 
 /**
  * Vue drops an event that seems older than the listener it bubbles to. It compares the phone's clock, so once that has
- * been set back, taps on everything drawn before would do nothing. Such events are dated by the earlier clock. Returns a
- * function that uninstalls this.
+ * been set back, taps on everything drawn before would do nothing. Such events are dated by the earlier clock.
  */
-export function dateEvents() {
-  const controller = new AbortController()
-  const listening = { capture: true, passive: true, signal: controller.signal }
+export function dateEvents(signal: AbortSignal) {
+  const listening = { capture: true, passive: true, signal }
   const lead = () => Date.now() - performance.now()
   let longestLead = lead()
   function setBackBy() {
@@ -22,5 +20,4 @@ export function dateEvents() {
   for (const type of types) addEventListener(type, date, listening)
   // Whoever sets the clock leaves the app for it.
   document.addEventListener('visibilitychange', setBackBy, listening)
-  return () => controller.abort()
 }

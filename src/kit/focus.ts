@@ -4,14 +4,11 @@ export const isTyping = () => isField(document.activeElement)
 
 /** An iPhone gives a tapped button no focus, but the page or popup around it. */
 let tapped: HTMLElement | null = null
-/** Returns a function that ends this. */
-export function followTaps() {
-  const controller = new AbortController()
+export function followTaps(signal: AbortSignal) {
   addEventListener('click', ({ target }) => (tapped = (target as Element).closest<HTMLElement>('button, a')), {
     capture: true,
-    signal: controller.signal,
+    signal,
   })
-  return () => controller.abort()
 }
 export const hasNoFocus = () => document.activeElement === document.body
 export const lastFocus = () =>

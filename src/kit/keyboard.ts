@@ -14,9 +14,8 @@ function isCovered(field: Element) {
 
 /**
  * Keeps a focused field in view when the keyboard opens, and `--screen-height` at the window's height without it.
- * Returns a function that ends this.
  */
-export function followKeyboard() {
+export function followKeyboard(signal: AbortSignal) {
   // An iPhone would zoom in on a field with small text, and stay so. In Safari fingers can still zoom.
   const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
   if (viewport && phone.platform === 'ios') viewport.content += ',maximum-scale=1'
@@ -32,7 +31,5 @@ export function followKeyboard() {
     if (field) requestAnimationFrame(() => isCovered(field) && field.scrollIntoView({ block: 'center' }))
   }
   measure()
-  const controller = new AbortController()
-  addEventListener('resize', measure, controller)
-  return () => controller.abort()
+  addEventListener('resize', measure, { signal })
 }

@@ -1,10 +1,8 @@
 /**
  * Marks the pictures that can't be loaded, so that `style.css` draws a plain one in place of the browser's broken icon.
- * Once the network is back they are loaded again. Returns a function that ends it.
+ * Once the network is back they are loaded again.
  */
-export function markMissingPictures() {
-  const controller = new AbortController()
-  const { signal } = controller
+export function markMissingPictures(signal: AbortSignal) {
   // These events don't bubble, but they can be caught on their way down.
   for (const event of ['error', 'load'])
     document.addEventListener(
@@ -17,5 +15,4 @@ export function markMissingPictures() {
       picture.setAttribute('src', picture.getAttribute('src')!)
   }
   addEventListener('online', loadAgain, { signal })
-  return () => controller.abort()
 }

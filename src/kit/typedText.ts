@@ -46,12 +46,10 @@ const halfEmoji = /[\uD800-\uDBFF]$/
 const phoneLength = (text: string) => (text.startsWith('86') ? 13 : 11)
 
 /**
- * Cleans what people type and paste before any field's own listeners see it, and only then counts its length. Returns a
- * function that uninstalls it.
+ * Cleans what people type and paste before any field's own listeners see it, and only then counts its length.
  */
-export function readTypedText() {
-  const controller = new AbortController()
-  const listening = { capture: true, signal: controller.signal }
+export function readTypedText(signal: AbortSignal) {
+  const listening = { capture: true, signal }
   /** The `maxlength` of fields that are taking a longer text, which the browser would cut before it is read. */
   const lifted = new WeakMap<Field, number>()
   const isField = (target: EventTarget | null): target is Field =>
@@ -106,5 +104,4 @@ export function readTypedText() {
   }
   addEventListener('pointerdown', () => endTyping(document.activeElement), listening)
   addEventListener('change', ({ target }) => endTyping(target), listening)
-  return () => controller.abort()
 }

@@ -3,11 +3,12 @@ import { afterEach, expect, test } from 'vitest'
 import { shown } from '@/kit/dialogs'
 import { readTypedText } from '@/kit/typedText'
 
-let stop = () => {}
-afterEach(() => stop())
+let ending = new AbortController()
+afterEach(() => ending.abort())
 
 function openField(attributes: string) {
-  stop = readTypedText()
+  ending = new AbortController()
+  readTypedText(ending.signal)
   document.body.innerHTML = `<input ${attributes}>`
   const field = document.querySelector('input')!
   const heard: string[] = []
@@ -47,7 +48,7 @@ test.each([
   const pasted = openField(attributes)
   await user.paste(text)
   expect(pasted.heard).toEqual([read])
-  stop()
+  ending.abort()
   const typed = openField(attributes)
   await user.keyboard(text)
   expect(typed.field.value).toBe(read)
