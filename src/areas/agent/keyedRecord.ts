@@ -1,9 +1,7 @@
 import { shallowRef } from 'vue'
+import { toastIfLost } from '@/common/data/lost'
 import { useRecord } from '@/common/data/record'
-import { Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
 import type { Shape } from '@/kit/shape'
-import { networkErrorText } from '@/kit/unanswered'
 
 interface Keyed<Key, Value> {
   key: Key
@@ -38,7 +36,7 @@ export function useKeyedRecord<Key, Value>(
 
   async function askFor(asked: Key) {
     const { code, msg, data } = await ask(asked).catch((error: unknown) => {
-      if (error instanceof Unanswered && error.why === 'failed') toast(networkErrorText)
+      toastIfLost(error)
       throw error
     })
     return { code, msg, data: { key: asked, value: data } satisfies Keyed<Key, Value> }

@@ -57,5 +57,5 @@ export interface GridPrize {
 export interface GridWin {
   award_title: string
   /** In seconds. */
-  createtime: Figure
+  createtime: number
 }

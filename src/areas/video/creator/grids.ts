@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
-import { uniqueBy } from '@/common/data/unique'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown, openPage } from '@/kit/pages'
@@ -17,7 +16,6 @@ export function useVideoGrids(user_id: Id) {
   const tabBars = ([0, 1] as const).map(kind => usePagedList(page => fetchUserVideos(kind, page, user_id), options))
   const currentindex = ref<ListKind>(0)
   const list = computed(() => tabBars[currentindex.value]!)
-  const rows = computed(() => uniqueBy(list.value.rows, video => video.id))
   watch(list, shown => shown.rows.length || shown.reload(), { immediate: true })
 
   const edit = ref(false)
@@ -46,7 +44,7 @@ export function useVideoGrids(user_id: Id) {
   const { submit: deleteTicked, busy: isDeleting } = useSubmit(
     async () => {
       const from = list.value
-      const ticked = rows.value.filter(isTicked)
+      const ticked = from.rows.filter(isTicked)
       if (!ticked.length) return toast('请选择要删除的视频')
       const { code, msg } = await request(deleteActions[currentindex.value], { id: ticked.map(({ id }) => id).join() })
       if (code !== 200) return toast(msg)
@@ -57,5 +55,5 @@ export function useVideoGrids(user_id: Id) {
     { onLost: () => list.value.reload() },
   )
 
-  return reactive({ currentindex, list, rows, edit, isConfirming, isDeleting, isTicked, switchCheckbox, deleteTicked })
+  return reactive({ currentindex, list, edit, isConfirming, isDeleting, isTicked, switchCheckbox, deleteTicked })
 }
