@@ -1,11 +1,10 @@
-import user from '@testing-library/user-event'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { kindOfFile } from '@/areas/reading/study/open'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { refuseOnce } from '../support/presets'
-import { rowOf } from '../support/steps'
+import { tapOnCard } from '../support/steps'
 
 const school = '#/pages/template/school'
 
@@ -93,14 +92,12 @@ describe('a company', () => {
 })
 
 describe('posters', () => {
-  const tapIn = async (name: string, text: string) => user.click((await rowOf(name)).getByText(text))
-
   test('an open one is saved at once; the preview gives only the protected one a menu of ours', async () => {
     const { see, gone, lastAsked } = await open('content?id=105')
-    await tapIn('新春问候海报', '下载')
+    await tapOnCard('新春问候海报', '下载')
     await see('已保存到相册')
     expect((await lastAsked('saveToAlbum')).path).toMatch(/poster3\.png$/)
-    await tapIn('新春问候海报', '预览')
+    await tapOnCard('新春问候海报', '预览')
     expect(await lastAsked('preview')).toMatchObject({ at: 2, menus: [null, ['关闭'], null] })
     await gone('提取密码')
   })
@@ -122,7 +119,7 @@ describe('posters', () => {
     back()
     await gone('复制')
 
-    await tapIn('伙伴招募海报', '下载')
+    await tapOnCard('伙伴招募海报', '下载')
     await press('下载')
     await see('请输入下载密码')
     for (const [typed, answer] of [

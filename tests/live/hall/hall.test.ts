@@ -7,7 +7,8 @@ import { lives, runningLive } from '../../../sandbox/areas/live/rooms'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { shownTexts, tapIn } from '../support'
+import { tapOnCard } from '../../support/steps'
+import { shownTexts } from '../support'
 
 const stranger = '13800000003'
 const openHall = (as = shopper, prepare?: () => unknown) => openApp('#/pages/Live/showList', { as, prepare })
@@ -208,7 +209,7 @@ describe('bookings', () => {
   test('each booking is shared as itself', async () => {
     const app = await openApp('#/pages/Live/liveBooking', { as: shopper })
     for (const title of ['古树春茶新品首发', '一起画洱海的日落']) {
-      await tapIn(title, '分享')
+      await tapOnCard(title, '分享')
       await app.tap('微信好友')
     }
     expect(app.askedFor('wechatShare').map(fields => fields.path)).toEqual(

@@ -3,15 +3,15 @@ import { userFollows } from '../../../sandbox/areas/live/audience'
 import { log } from '../../../sandbox/core/log'
 import { openApp, settle, shopper } from '../../support/app'
 import { nextCall } from '../../support/presets'
-import { rowOf } from '../../support/steps'
-import { shownTexts, tapIn } from '../support'
+import { rowOf, tapOnCard } from '../../support/steps'
+import { shownTexts } from '../support'
 
 test('a fan is followed back and unfollowed without opening the row; the follows have no buttons', async () => {
   const app = await openApp('#/pages/Live/fans?type=2&id=', { as: shopper })
-  await tapIn('林间小鹿', '+ 关注')
+  await tapOnCard('林间小鹿', '+ 关注')
   await (await rowOf('林间小鹿')).findByText('已关注')
   expect(userFollows.has(1, 2)).toBe(true)
-  await tapIn('林间小鹿', '已关注')
+  await tapOnCard('林间小鹿', '已关注')
   await app.tap('确定')
   await (await rowOf('林间小鹿')).findByText('+ 关注')
   expect(location.hash).toContain('Live/fans')

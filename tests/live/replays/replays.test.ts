@@ -7,8 +7,8 @@ import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { recordings } from '../../support/live'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { rowOf } from '../../support/steps'
-import { shownTexts, tapIn } from '../support'
+import { rowOf, tapOnCard } from '../../support/steps'
+import { shownTexts } from '../support'
 
 describe('the player', () => {
   const nameOf = (src: string) => /film\/([a-z]+)/.exec(src)![1]
@@ -115,7 +115,7 @@ describe('the own replays', () => {
         })
     }
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper, prepare })
-    await tapIn(first, '删除')
+    await tapOnCard(first, '删除')
     await app.tap('确定')
     await app.gone(first)
     await app.scrollDown()
@@ -126,7 +126,7 @@ describe('the own replays', () => {
   test('a deletion whose answer is lost is told before another recording can be deleted', async () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
     loseReply('live_new/historyDestroy')
-    await tapIn(first, '删除')
+    await tapOnCard(first, '删除')
     await app.see(/^\d{4}-.* 一小时画完一束向日葵$/) // the question names the recording
     await app.tap('确定')
     await app.see(/^刚才的操作可能已经成功/)
@@ -139,11 +139,11 @@ describe('the own replays', () => {
   test('hiding flips the button only once the host has agreed', async () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
     refuseOnce('live_new/historyUpdate', '操作失败')
-    await tapIn(first, '隐藏')
+    await tapOnCard(first, '隐藏')
     await app.tap('确定')
     await app.see('操作失败')
     await pause()
-    await tapIn(first, '隐藏')
+    await tapOnCard(first, '隐藏')
     await app.tap('确定')
     await (await rowOf(first)).findByText('显示')
     expect(lives.get(101)!.replay!.isHidden).toBe(true)
@@ -151,13 +151,13 @@ describe('the own replays', () => {
 
   test('a password locks the row, and stays typed for the next one', async () => {
     const app = await openApp('#/pages/Live/liveUserMine', { as: shopper })
-    await tapIn(first, '可见范围')
+    await tapOnCard(first, '可见范围')
     await app.tap('密码：仅输入密码用户')
     await app.type('输入密码', '246810')
     await app.tap('保存')
     await (await rowOf(first)).findByLabelText('限定观看')
     await pause()
-    await tapIn('直播简介：水彩调色基础', '可见范围')
+    await tapOnCard('直播简介：水彩调色基础', '可见范围')
     await app.tap('密码：仅输入密码用户')
     await app.tap('保存')
     await vi.waitFor(() => expect([101, 125].map(id => lives.get(id)!.password)).toEqual(['246810', '246810']))

@@ -1,26 +1,23 @@
 import { screen } from '@testing-library/dom'
-import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { rowOf } from '../../support/steps'
+import { rowOf, tapOnCard } from '../../support/steps'
 
 const issuer = { as: '13800000003' }
 const openSigners = () => openApp('#/pages/tools/contract/memberList?id=1', issuer)
 const reason = () => screen.getByPlaceholderText<HTMLTextAreaElement>('请输入审核理由').value
-const tapInRow = async (row: string, button: string) => user.click((await rowOf(row)).getByText(button))
-
 test('an issuer shares a contract under his own id, and finds its signers', async () => {
   const { see, gone, tap, type, back } = await openApp('#/pages/tools/contract/contractList', issuer)
-  await tapInRow('已签12单', '分享')
+  await tapOnCard('已签12单', '分享')
   expect(JSON.parse(localStorage.getItem('shareData')!).intro).toMatch(
     /^\{"sid":3,"ts":\d{10},"source":"","aid":"","name":"","fid":""\}$/,
   )
   await see('微信好友')
   back()
   await gone('微信好友')
-  await tapInRow('已签12单', '签署列表')
+  await tapOnCard('已签12单', '签署列表')
   await isAt('#/pages/tools/contract/memberList?id=1')
   await type('用户昵称', '尹')
   await tap('搜索')
@@ -30,12 +27,12 @@ test('an issuer shares a contract under his own id, and finds its signers', asyn
 
 test('the reason outlasts a closed popup and a refusal, and the next review starts empty', async () => {
   const { see, gone, tap, type, back, sentTo } = await openSigners()
-  await tapInRow('何静', '审核')
+  await tapOnCard('何静', '审核')
   await type('请输入审核理由', '姓名不符')
   await tap('是否再次签约')
   back()
   await gone('是否再次签约')
-  await tapInRow('何静', '审核')
+  await tapOnCard('何静', '审核')
   refuseOnce('contract/signAudit', '系统繁忙')
   await tap('拒绝')
   await see('系统繁忙')
@@ -57,7 +54,7 @@ test('the reason outlasts a closed popup and a refusal, and the next review star
 
 test('after a review without an answer the list shows whether it arrived', async () => {
   const { gone, tap } = await openSigners()
-  await tapInRow('何静', '审核')
+  await tapOnCard('何静', '审核')
   loseReply('contract/signAudit')
   await tap('通过')
   await gone('是否再次签约')
@@ -66,7 +63,7 @@ test('after a review without an answer the list shows whether it arrived', async
 
 test('a signed copy is a PDF of the contract’s sheets and the signature’s', async () => {
   const { asked } = await openSigners()
-  await tapInRow('杨帆', '预览合同')
+  await tapOnCard('杨帆', '预览合同')
   const { url } = await vi.waitFor(() => asked.find(({ kind }) => kind === 'openDocument')!.fields)
   const { PDFDocument } = await import('pdf-lib')
   const pdf = await PDFDocument.load(new Uint8Array(await (await fetch(url)).arrayBuffer()))
