@@ -83,6 +83,16 @@ test('nobody but the anchor who was asked gets the camera', async () => {
   expect(pushers()).toEqual([])
 })
 
+test('who is on the air in a live of his own joins no other one', async () => {
+  const app = await openRoom()
+  const { onAir } = await import('@/kit/live/onAir')
+  onAir.add({ isScreen: false })
+  await apply(app)
+  await app.see('您正在直播中，无法连麦')
+  expect(signals('inviteLm', 1, 1701)).toEqual([])
+  onAir.clear()
+})
+
 test('nobody goes on the air unawares: not from under another page or app, and not behind a closed small window', async () => {
   const app = await openRoom()
   await apply(app)
