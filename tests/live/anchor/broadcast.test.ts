@@ -120,6 +120,15 @@ test('a live for fans that has broken off starts again for fans, and the one aft
   expect(await start()).toMatchObject({ scope: 0 })
 })
 
+test('before a live the camera is off under another page, and its picture is back afterwards', async () => {
+  const app = await openAnchorPage()
+  await vi.waitFor(() => expect(pusher().camera).toBe('front'))
+  await (await import('@/kit/pages')).openAddress('/pages/order/order_list')
+  await vi.waitFor(() => expect(pusher().camera).toBe(''))
+  app.back()
+  await vi.waitFor(() => expect(pusher().camera).toBe('front'))
+})
+
 test('leaving while the start is under way leaves no live and no camera', async () => {
   const app = await openAnchorPage()
   await app.see('阿岚请你喝杯茶')

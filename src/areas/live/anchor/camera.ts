@@ -1,7 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { requestPermissions } from '@/common/device/permissions'
 import { chooseFiles } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
+import { usePage } from '@/kit/pages'
 import type { Broadcast } from './broadcast'
 
 /** What only the console does: the camera with its checks, music, and a change to the screen. */
@@ -16,6 +17,17 @@ export function useCamera(broadcast: Broadcast) {
   async function initPusher() {
     if (await hasPermissions()) await pusher.startPreview()
   }
+  /** Before the live the camera is off under another page and behind another app. */
+  const page = usePage()
+  let isInterrupted = false
+  watch(
+    () => page.shown,
+    isShown => {
+      if (isShown && isInterrupted) void pusher.startPreview()
+      isInterrupted = !isShown && !broadcast.isStart && pusher.state.isPreviewing
+      if (isInterrupted) pusher.stopPreview()
+    },
+  )
 
   function refuse(text: string) {
     toast(text)
