@@ -1,13 +1,11 @@
 import { Unanswered } from '@/config/request'
-import { session } from '@/config/session'
 import { chooseImages, chooseVideo, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { chooseImg } from '../app/comjs'
 import { requireCode } from '../data/reply'
 import { sendOnce } from '../data/sendOnce'
 import { useSubmit } from '../data/submit'
-import { uploadToStore } from '../ossutil/uploadFile'
-import { isOwnId } from '../people/follow'
+import { noteUploader, uploadToStore } from '../ossutil/uploadFile'
 
 export type MediaKind = 'image' | 'video'
 type Change = (kind: MediaKind, urls: string[]) => Promise<{ code: number; msg: string }>
@@ -76,10 +74,9 @@ export function useGalleryChanges({ store, destroy, record, uploadFailed, storeL
   }
 
   async function uploadAndStore(kind: MediaKind, files: LocalFile[]) {
-    const senderId = session.user?.id
+    const checkUploader = noteUploader()
     const urls = await uploadAll(kind, files)
-    // The object store knows no login, so a long upload can outlast its sender's.
-    if (!isOwnId(senderId)) throw new Unanswered('userChanged')
+    checkUploader()
     if (urls) await send(deliver({ kind, urls }), '上传成功')
     else toast(uploadFailed?.[kind] ?? '上传失败')
   }

@@ -1,4 +1,5 @@
 import { Unanswered, uploadTimeout } from '@/config/request'
+import { session } from '@/config/session'
 import { settings } from '@/config/settings'
 import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
@@ -11,7 +12,7 @@ const maxBytes = 2_097_152_000
 
 /**
  * Uploads a picture or a video directly to the object store and returns its URL. Any failure rejects with `Unanswered`,
- * like a request.
+ * like a request. Whatever names the file at the host afterwards needs `noteUploader`.
  */
 export async function uploadToStore(
   file: File | LocalFile,
@@ -30,6 +31,17 @@ export async function uploadToStore(
     return settings.files + key
   } catch (error) {
     throw Object.assign(new Unanswered('failed'), { message: `上传错误:${error}` })
+  }
+}
+
+/**
+ * Call it before an upload, and what it returns before the request that names the file at the host. The store knows no
+ * login, so a long upload can outlast its user's: the action then ends, or the request would go out in another's name.
+ */
+export function noteUploader() {
+  const uploaderId = session.user?.id
+  return () => {
+    if (session.user?.id !== uploaderId) throw new Unanswered('userChanged')
   }
 }
 

@@ -1,16 +1,15 @@
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { uploadToStore } from '@/common/ossutil/uploadFile'
+import { noteUploader, uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { openLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { MomentPage, NewMoment } from './api'
 import type { Draft } from './draft'
-import { isMe } from './record'
 
 type Source = Pick<NewMoment, 'source' | 'source_val'>
 
@@ -61,10 +60,9 @@ export function usePublishing(draft: Draft) {
   })
 
   async function send() {
-    const authorId = String(session.user?.id)
+    const checkUploader = noteUploader()
     const source = await sourceOf(draft)
-    // The object store knows no login, so a long upload can outlast its author's.
-    if (!isMe({ id: authorId })) throw new Unanswered('userChanged')
+    checkUploader()
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
     if (!source) return undefined
     const moment = { ...source, content: draft.content, address, longitude, latitude }

@@ -1,10 +1,8 @@
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
-import { uploadToStore } from '@/common/ossutil/uploadFile'
-import { isOwnId } from '@/common/people/follow'
+import { noteUploader, uploadToStore } from '@/common/ossutil/uploadFile'
 import { request, Unanswered } from '@/config/request'
-import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { relaunch, usePage } from '@/kit/pages'
@@ -48,12 +46,11 @@ export function useRelease(input: () => unknown) {
 
       const { code, msg } = await request('video/signature')
       if (code !== 200) return toast(msg || failureText)
-      const authorId = session.user?.id
+      const checkUploader = noteUploader()
       const video_cover_url = await uploadOnce(clip.cover, 'uploads/front/image/')
       const video_url = await uploadOnce(clip.video, 'uploads/front/video/')
       if (page.isClosed) return toast('发布已取消')
-      // The object store knows no login, so a long upload can outlast its author's.
-      if (!isOwnId(authorId)) throw new Unanswered('userChanged')
+      checkUploader()
 
       const reply = await release({ ...details, video_url, video_cover_url })
       if (reply.code !== 200) return toast(reply.msg)
