@@ -22,6 +22,12 @@ function rulesUsedBy(code: string, css: string) {
     })
   const sheet = parse(css)
   prune(sheet)
+  // Each of Vant's controls sets its variables on the root.
+  const users = `${sheet}${code}`
+  sheet.each(node => {
+    if (node.type !== 'rule' || node.selector !== ':root,:host') return
+    if (!node.some(child => child.type === 'decl' && users.includes(`var(${child.prop}`))) node.remove()
+  })
   return sheet.toString()
 }
 
