@@ -1,7 +1,7 @@
 import { createEventHook, promiseTimeout } from '@vueuse/core'
 import { watchEffect } from 'vue'
 import { session } from '@/config/session'
-import { onReturn, ownPage, stack } from '@/kit/pages'
+import { onReturn, ownPage, stack, type Page } from '@/kit/pages'
 import { slideEnd } from '@/kit/slide'
 
 export interface CurrentOptions {
@@ -23,12 +23,11 @@ interface Source {
 
 const missedChange = createEventHook<void>()
 /**
- * Call what this returns when an action ends. The page on top is read again if the action's own page has closed by then,
- * or if the host has refused it: somebody may have changed the state on another phone.
+ * Call this when an action of `page` ends. The page on top is read again if the action's own page has closed by then, or if
+ * the host has refused it: somebody may have changed the state on another phone.
  */
-export function useActionEnd() {
-  const page = ownPage()
-  return (isRefused: boolean) => void (page && (isRefused || !stack.includes(page)) && missedChange.trigger())
+export function reportActionEnd(page: Page, isRefused: boolean) {
+  if (isRefused || !stack.includes(page)) void missedChange.trigger()
 }
 
 const news = createEventHook<void>()

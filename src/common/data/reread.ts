@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { modal, toast } from '@/kit/dialogs'
-import { ownPage } from '@/kit/pages'
+import type { Page } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import { identity } from './rowGuard'
 
@@ -9,10 +9,11 @@ export type Rereadable =
   | { data: unknown; load: () => unknown; refresh?: () => unknown }
   | { rows: unknown[]; loaded: number; reload: () => unknown; refresh?: () => unknown }
 
-/** Knows whether a record or a list has been read since an action that may have changed it. It serves `useSubmit`. */
-export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
+/**
+ * Knows whether a record or a list of `page` has been read since an action that may have changed it. It serves `useSubmit`.
+ */
+export function trackOutdated(source: Rereadable, page: Page | undefined, onCurrent?: () => unknown) {
   const isList = 'rows' in source
-  const page = ownPage()?.id
   const rows = () => (isList ? source.rows : Array.isArray(source.data) ? (source.data as unknown[]) : [])
   const content = () => JSON.stringify(isList ? source.rows : source.data)
   let isOutdated = false
@@ -60,7 +61,12 @@ export function trackOutdated(source: Rereadable, onCurrent?: () => unknown) {
     await reread()
     const now = rows()
     if (!isOutdated && rowsBefore.some((row, i) => identity(row) !== identity(now[i])))
-      await modal({ content: '刚才的操作可能已经成功。列表已更新，请核对后再继续', cancel: false, ok: '知道了', page })
+      await modal({
+        content: '刚才的操作可能已经成功。列表已更新，请核对后再继续',
+        cancel: false,
+        ok: '知道了',
+        page: page?.id,
+      })
   }
 
   /** True if the page had shown the host's state all along, so that the tap was decided on the truth. */

@@ -1,3 +1,5 @@
+import { getCurrentScope } from 'vue'
+import { ownPage } from '@/kit/pages'
 import { identity } from './rowGuard'
 import { useSubmit, type SubmitOptions } from './submit'
 import type { Rereadable } from './reread'
@@ -8,10 +10,16 @@ export function useRowSubmit<Row>(
   rereadOf: (row: Row) => Rereadable,
   options?: Pick<SubmitOptions, 'onLost'>,
 ) {
+  const page = ownPage()
+  const scope = getCurrentScope()!
   const submits = new Map<string, typeof action>()
+  /** Made at the row's first tap, but as if in the component's setup: it belongs to the page and ends with it. */
+  const submitFor = (row: Row) =>
+    scope.run(() => useSubmit(action, { ...options, reread: rereadOf(row) }, page))!.submit
+
   return (row: Row) => {
     const id = identity(row)
-    if (!submits.has(id)) submits.set(id, useSubmit(action, { ...options, reread: rereadOf(row) }).submit)
+    if (!submits.has(id)) submits.set(id, submitFor(row))
     return submits.get(id)!(row)
   }
 }

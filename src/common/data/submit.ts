@@ -2,8 +2,9 @@ import { computed, ref } from 'vue'
 import { refusals, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isLateTap, isRepeatedTap, markPause } from '@/kit/doubleTap'
+import { ownPage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
-import { useActionEnd } from './current'
+import { reportActionEnd } from './current'
 import { trackOutdated, type Rereadable } from './reread'
 import { confirmResend } from './resend'
 import { useUnsaved } from './unsaved'
@@ -40,12 +41,12 @@ export interface SubmitOptions {
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
   options: SubmitOptions = {},
+  page = ownPage(),
 ) {
   const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost } = options
   const { confirmsResend = false, once, input, quick } = options
   const running = ref(false)
-  const reportEnd = useActionEnd()
-  const shown = reread && trackOutdated(reread, onReread)
+  const shown = reread && trackOutdated(reread, page, onReread)
   let mustConfirm = false
   let isFinal = false
   let endedAt = -Infinity
@@ -80,7 +81,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       endedAt = performance.now()
       markPause('action ended')
       if (isRefused) shown?.refresh()
-      reportEnd(isRefused && !shown)
+      if (page) reportActionEnd(page, isRefused && !shown)
     }
   }
   return {

@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { covers, moments, reactions } from '../../../sandbox/areas/chat/moments/store'
 import { isAt } from '../../support/address'
-import { pause, settle, toasts } from '../../support/app'
+import { isShown, pause, settle, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
@@ -136,6 +136,22 @@ describe('likes', () => {
     like(7)
     back()
     await vi.waitFor(() => expect(likers().split('、')).toHaveLength(5))
+  })
+
+  test('a like that is sent after its page has closed is shown on the feed below', async () => {
+    const { tap, back, sentTo } = await openFeed()
+    await tap(garden)
+    await isAt(`find/momentsDetail/momentsDetail?id=${stored(garden).id}`)
+    await settle()
+    const held = holdReply('chat_moments/show')
+    await fromBubble(garden, '赞')
+    await held.handled
+    back()
+    await isAt('find/moments/moments')
+    await settle()
+    expect([sentTo('chat_moments/likeUpdate').length, likers()]).toEqual([0, '周小满、阿岚的茶室、青禾'])
+    await held.deliver()
+    await vi.waitFor(() => expect(likers()).toBe('周小满、阿岚的茶室、青禾、山有木兮'))
   })
 })
 
@@ -289,4 +305,21 @@ test('a new cover is cropped, uploaded and saved; a refused upload saves nothing
   await vi.waitFor(() => expect(screen.getByAltText('封面').getAttribute('src')).toMatch(/\/uploads\/\d+\.png$/))
   expect(covers.get(1)!.path).toMatch(/^uploads\//)
   expect(asked.findLast(({ kind }) => kind === 'choose')!.fields).toMatchObject({ count: 1, crop: 4 / 3 })
+})
+
+test('a deletion without an answer is told on its own page, not on the one that the user has opened since', async () => {
+  const { see, back } = await openFeed()
+  await user.click(inCard(own, '删除'))
+  loseReply('chat_moments/delete')
+  const held = holdReply('chat_moments/index')
+  await user.click(await see('确定'))
+  await held.handled
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/template/contact/contact')
+  await see('联系我们')
+  await held.deliver()
+  await settle()
+  expect(screen.queryAllByText(/列表已更新/).filter(isShown)).toEqual([])
+  back()
+  await see(/列表已更新/)
 })
