@@ -7,7 +7,7 @@ import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/or
 import { openApp, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
-import { typePassword } from '../support/steps'
+import { tapOnCard, typePassword } from '../support/steps'
 
 /** Gives the shopper orders in exactly these states. They are told apart by their goods. */
 async function openOrders(
@@ -167,6 +167,20 @@ describe('paying a row', () => {
 })
 
 describe('the other buttons of a row', () => {
+  test('cancelling leaves the service order with the same id in the list', async () => {
+    const { gone, see } = await openApp('#/pages/order/order_list', {
+      as: shopper,
+      prepare() {
+        for (const order of orders.all) order.hidden = ![1000, 2001, 2011].includes(order.id)
+        orders.get(2011)!.id = 1000
+      },
+    })
+    const goods = orders.get(1000)!.lines[0]!.goods.title
+    await tapOnCard(goods, '取消订单')
+    await gone(goods)
+    await see('手作茶点与工夫茶体验')
+  })
+
   test('cancelling acts at once and only once; a refusal keeps the row', async () => {
     const { mine, card, press, lists, see, sentTo } = await openOrders([0, 0])
     refuseOnce('order_operate/cancleOrder', '订单处理中')

@@ -51,7 +51,7 @@ interface ListSnapshot<Row> {
 
 export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
 
-const idOf = (row: unknown) => (row as { id?: unknown }).id
+const idOf = (row: unknown) => (row as { id?: unknown }).id ?? undefined
 const defaultKey = (row: unknown) => idOf(row) ?? JSON.stringify(row)
 
 /** `isLast` is undefined if the reply doesn't tell. */

@@ -70,7 +70,7 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
       if (!(await tab.list.stillHolds([order], row => row.refund_status))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) tab.list.drop(order)
-        else tab.change(order_id, { status: 3 }) // it stays in the "all" tab
+        else tab.list.patch(order, { status: 3 }) // it stays in the "all" tab
       readAgain(tab)
     },
     async pay(order, tab) {

@@ -13,6 +13,9 @@ export const tabTexts = [
 const labels = ['待付款', '已付款', '卖家已发货', '待评论', '已完成', '交易关闭'] as const
 export type Label = (typeof labels)[number] | '退款中' | '待验证' | '已删除'
 
+/** Orders of goods and of services lie in two tables of the host, and each counts its ids by itself. */
+export const keyOf = ({ table, order_id }: OrderRow) => `${table} ${order_id}`
+
 export const isPosted = ({ is_under }: OrderRow) => is_under === 1
 export const isForPoints = ({ source }: OrderRow) => source === 'integral'
 const inReview = ({ refund_status }: OrderRow) => refund_status === 1

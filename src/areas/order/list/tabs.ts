@@ -4,20 +4,19 @@ import { request } from '@/config/request'
 import { listen } from '@/kit/events'
 import { topPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
-import { tabTexts } from './rows'
+import { keyOf, tabTexts } from './rows'
 
 export type OrderTab = ReturnType<typeof useTab>
 export type OrderTabs = ReturnType<typeof useOrderTabs>
 
 /** One tab, with its own rows and paging. */
 function useTab([name, empty]: readonly [string, string], filter: number) {
-  const list = usePagedList(page => request('order_operate/orderList', { page, status: filter || '' }), {
+  const list = usePagedList<OrderRow>(page => request('order_operate/orderList', { page, status: filter || '' }), {
     immediate: false,
     stopsAtEnd: true,
-    key: row => row.order_id,
+    key: keyOf,
   })
-  const change = (order_id: number, changes: Partial<OrderRow>) => list.patch({ order_id } as OrderRow, changes)
-  return reactive({ name, empty, filter, list, change })
+  return reactive({ name, empty, filter, list })
 }
 
 /** The buyer's orders, tab by tab. */
@@ -45,7 +44,8 @@ export function useOrderTabs(first: number) {
   // A page opened from a row reports a change; that page's query identifies the order.
   function applyChange(changes: Partial<OrderRow>) {
     changed()
-    for (const tab of tabs) tab.change(Number(topPage.value?.query.order_id), changes)
+    const id = Number(topPage.value?.query.order_id)
+    for (const { list } of tabs) for (const row of list.rows) if (row.order_id === id) list.patch(row, changes)
   }
   listen('update_status', status => applyChange({ status: status === true ? 4 : status }))
   listen('refund_status', () => applyChange({ refund_status: 1 }))
