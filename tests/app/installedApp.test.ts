@@ -10,7 +10,11 @@ import { phone } from '@/kit/native'
 import { answer } from '@/kit/shell'
 import { startInstalledApp } from '@/kit/shell/installedApp'
 
-vi.mock('@/kit/native', () => ({ installed: true, appImplementations: {}, phone: { platform: 'android' } }))
+vi.mock('@/kit/native', () => ({
+  installed: true,
+  appImplementations: {},
+  phone: { platform: 'android', ask: vi.fn(async () => {}) },
+}))
 vi.mock('@/kit/dialogs', () => ({ toast: vi.fn() }))
 vi.mock('@capacitor/app', () => ({ App: { addListener: vi.fn() } }))
 vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { openUrl: vi.fn() } }))
@@ -143,11 +147,12 @@ test('a package opens in the browser, and a phone without one reports it', async
   expect(AppLauncher.openUrl).toHaveBeenCalledWith({ url: 'https://a.b/c.apk' })
 })
 
-test('the installed app ends its launch screen, takes the back key and follows the network', async () => {
+test('the installed app ends its launch screen, lets the phone lock itself, takes the back key and follows the network', async () => {
   phone.networkType = () => 'unknown'
   vi.mocked(Network.getStatus).mockResolvedValue({ connected: true, connectionType: 'cellular' })
   await startInstalledApp()
   expect(SplashScreen.hide).toHaveBeenCalledOnce()
+  expect(phone.ask).toHaveBeenCalledExactlyOnceWith('keepScreenOn', { on: false })
 
   const back = vi.spyOn(history, 'back').mockReturnValueOnce()
   vi.mocked(App.addListener).mock.lastCall![1]({ canGoBack: false })

@@ -3,6 +3,7 @@ import { Keyboard } from '@capacitor/keyboard'
 import { Network, type ConnectionStatus } from '@capacitor/network'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { watch } from 'vue'
+import { applyAwake } from '../awake'
 import { phone } from '../native'
 import { stack } from '../pages'
 
@@ -29,6 +30,7 @@ function setUpIosKeyboard() {
 /** Connects the app to the phone that it is installed on. Runs once, when the first page stands. */
 export async function startInstalledApp() {
   await SplashScreen.hide()
+  applyAwake() // whatever kept the screen on before a reload has ended with it
   // The history closes popups and pages, and leaves the app from the first one.
   if (phone.platform === 'android') await App.addListener('backButton', () => history.back())
   else setUpIosKeyboard()

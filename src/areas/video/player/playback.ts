@@ -14,7 +14,7 @@ export function usePlayback(hasVideo: () => boolean) {
   const waiting = useTimeoutFn(() => {}, 500, { immediate: false })
   const flag = computed(() => page.shown && !isPaused.value && !waiting.isPending.value)
   // An iPhone locks itself during a video that loops.
-  useKeepAwake(() => page.shown && !isPaused.value)
+  useKeepAwake(() => page.shown && !isPaused.value && hasVideo())
 
   const resume = () => void (isPaused.value = false)
   function resumeSoon() {
