@@ -176,4 +176,9 @@ test('a private message shows with its dot, is not lost without a question, and 
   presets.all.length = 0
   await app.tap('发送')
   await vi.waitFor(() => expect(signals('siliao', 4, 1712)).toEqual([{ text: '有的' }]))
+  await app.press('关闭私聊')
+  // The live ends on her other phone.
+  sendSignal(app.anchor, app.anchor, 'closeLive')
+  await app.tap('确定')
+  await app.see('还有货吗')
 })

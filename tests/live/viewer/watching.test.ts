@@ -211,6 +211,22 @@ describe('in the room', () => {
     await vi.waitFor(() => expect(signals('siliao', 1, 1701)).toEqual([{ text: '谢谢' }]))
   })
 
+  test('a private message that is still unread is not lost with the room, nor with the live', async () => {
+    const app = await openRoom()
+    sendSignal({ id: 1701 }, { id: 1 }, 'siliao', '取件码 381-204')
+    await app.see('私聊')
+    await app.press('关闭直播间')
+    await app.see(/未读的私聊/)
+    await app.tap('取消')
+    app.line('stop')
+    await app.see('直播已结束')
+    await app.tap('确定')
+    await app.see('取件码 381-204')
+    expect(screen.queryByText('发送')).toBeNull()
+    await app.press('关闭私聊')
+    await vi.waitFor(() => expect(isInRoom()).toBe(false))
+  })
+
   test('taps within 150 ms count as one like, and are reported together', async () => {
     const app = await openRoom()
     const heart = screen.getByRole('button', { name: named('点赞') })

@@ -160,6 +160,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
 
   async function closeWithNotice(content: string) {
     await notice({ title: '提示', content })
+    await privateChat.showLast()
     await page.close()
   }
   /** For an end that the anchor didn't choose here. The host isn't told. */
@@ -179,9 +180,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
-  /** Private messages are gone with the page, such as the address of somebody who wants to buy. */
   const askWhetherToLeave = () =>
-    modal(`${privateChat.hasReceived ? '退出后将无法查看私聊内容。' : ''}你确定退出直播间吗？`)
+    modal(`${privateChat.isNeeded ? '退出后将无法查看私聊内容。' : ''}你确定退出直播间吗？`)
   /** The close mark tries again. Where that fails too, it must still lead out: an iPhone has no back key. */
   async function onEndFailed() {
     if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()

@@ -6,7 +6,7 @@ import { userIdOf } from '@/common/live/signals'
 import { isOwnId } from '@/common/people/follow'
 import { TXIM } from '@/common/tim'
 import { session } from '@/config/session'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { onAir } from '@/kit/live/onAir'
 import { usePage } from '@/kit/pages'
 import type { RoomUser } from '../api'
@@ -53,13 +53,7 @@ export function useViewerLink(watching: Watching) {
     }))
   }
 
-  async function askToExit() {
-    if (await modal('你确定退出直播间并关闭连麦吗？')) await watching.leave()
-  }
-  watching.guardExit(() => {
-    if (link.isLianm) void askToExit()
-    return link.isLianm
-  })
+  watching.warnBeforeExit(() => (link.isLianm ? '你确定退出直播间并关闭连麦吗？' : ''))
   watching.onStopped(link.abort)
 
   /* ---- watching somebody else's link-mic ---- */

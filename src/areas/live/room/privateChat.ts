@@ -1,4 +1,5 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { until } from '@vueuse/core'
+import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { sendSingleMsg } from '@/common/live/signals'
 import { TXIM } from '@/common/tim'
@@ -79,6 +80,25 @@ export function usePrivateChat(room: Room) {
     toast('发送失败')
   }
 
+  const hasUnread = computed(() => chatList.value.some(isUnread))
+  /** Leaving would cost a viewer what he hasn't read, and an anchor whatever she was told, such as a buyer's address. */
+  const isNeeded = computed(() =>
+    room.role === 'viewer'
+      ? hasUnread.value
+      : [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend)),
+  )
+
+  const isReadOnly = ref(false)
+  /** For an end that the user hasn't chosen: shows what is gone with the page, until he closes it. */
+  async function showLast() {
+    if (!isNeeded.value) return
+    isReadOnly.value = true
+    isOpen.value = true
+    await nextTick()
+    chatListClick(chatCurrentUser.value ?? writers.value.findLast(isUnread) ?? writers.value.at(-1))
+    await until(isOpen).toBe(false)
+  }
+
   return reactive({
     isOpen,
     chatList,
@@ -86,8 +106,10 @@ export function usePrivateChat(room: Room) {
     more: listed.more,
     chatCurrentUser,
     thread: computed(() => chatCurrentUser.value && chatMsgList.get(idOf(chatCurrentUser.value))),
-    hasUnread: computed(() => chatList.value.some(isUnread)),
-    hasReceived: computed(() => [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend))),
+    hasUnread,
+    isNeeded,
+    isReadOnly,
+    showLast,
     isUnread,
     isCurrent,
     chatListClick,

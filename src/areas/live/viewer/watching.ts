@@ -7,10 +7,12 @@ import { moderation } from '@/common/live/signals'
 import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
+import { modal } from '@/kit/dialogs'
 import { onBack, onHide, onShow, ownPage, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
+import { usePrivateChat } from '../room/privateChat'
 import { enterText, leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
 import { finishPop } from './ending'
@@ -37,6 +39,8 @@ export function useWatching() {
   const page = usePage<'pages/Live/play'>()
   const { liveId = '', source } = page.query
   const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
+  /** Empty until the anchor writes. */
+  const privateChat = usePrivateChat(room)
   const delay = useDelay()
   const notice = useNotice()
   const gate = useWatchGate({ isInside: true })
@@ -141,6 +145,7 @@ export function useWatching() {
   async function leaveAfter(reason: string, go: () => unknown) {
     stopPlay()
     await notice({ title: '提示', content: reason })
+    await privateChat.showLast()
     leaveRoom()
     await go()
   }
@@ -151,7 +156,18 @@ export function useWatching() {
     return page.close()
   }
 
-  let keepsViewer = () => false
+  let exitWarning = () => ''
+  async function askToExit(question: string) {
+    if (await modal(question)) await leave()
+  }
+  /** True if the viewer is asked first. */
+  function keepsViewer() {
+    if (isOver.value) return false
+    const question =
+      exitWarning() || (privateChat.isNeeded && '您还有未读的私聊，退出后将无法查看。你确定退出直播间吗？')
+    if (question) void askToExit(question)
+    return !!question
+  }
   const closePlay = () => keepsViewer() || leave()
   onBack(() => keepsViewer() || leaveRoom())
 
@@ -210,6 +226,7 @@ export function useWatching() {
 
   return reactive({
     room,
+    privateChat,
     gate,
     isOver,
     isPlaying,
@@ -225,9 +242,8 @@ export function useWatching() {
     onJoined: joined.on,
     /** The stay ends, or the stream is lost: release the camera and the microphone. */
     onStopped: stopped.on,
-    /** `keeps` runs when the viewer goes back or taps the close mark. True keeps them in the room, until `leave`. */
-    guardExit: (keeps: () => boolean) => void (keepsViewer = keeps),
+    /** What a viewer who goes back or taps the close mark is asked; an empty text lets him go. */
+    warnBeforeExit: (warning: () => string) => void (exitWarning = warning),
     closePlay,
-    leave,
   })
 }
