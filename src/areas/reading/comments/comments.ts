@@ -1,9 +1,10 @@
 import { computed, reactive, ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { keptText } from '@/common/data/keptText'
 import { usePagedList, type ListOptions } from '@/common/data/list'
-import { sendOnce, Unclear } from '@/common/data/sendOnce'
+import { findNewRow } from '@/common/data/newRows'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request, Unanswered } from '@/config/request'
+import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import type { Comment, Thread } from './api'
@@ -26,17 +27,13 @@ interface Draft {
   earlier?: Comment[]
 }
 
-/** The comment that a draft has become, although its answer was lost. */
-async function findSent({ thread, content, earlier }: Draft) {
-  const { code, data } = await readPage(thread, 1)
-  if (code !== 200) throw new Unanswered('failed')
-  const isNew = ({ id }: Comment) => !earlier?.some(other => other.id === id)
-  // A row names its writer by nickname only.
-  const isMine = ({ user }: Comment) => user.nickname === session.user?.nickname
-  const found = data?.data?.find(row => isNew(row) && isMine(row) && row.content.trim() === content.trim())
-  if (found && !earlier) throw new Unclear()
-  return found
-}
+/** The comment that a draft has become, although its answer was lost. A row names its writer by nickname only. */
+const findSent = ({ thread, content, earlier }: Draft) =>
+  findNewRow(
+    () => readPage(thread, 1),
+    earlier,
+    row => row.user.nickname === session.user?.nickname && row.content.trim() === content.trim(),
+  )
 
 /** Only a story's comments are checked here; about the others the host decides. */
 function faultOf({ type_key }: Thread, content: string) {
