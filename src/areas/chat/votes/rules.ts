@@ -1,8 +1,8 @@
+import dayjs from 'dayjs'
 import type { VoteRow } from './api'
 
-/** By the phone's clock. An end that can't be read has passed. With "/" every browser reads the text as a local time. */
-export const hasEnded = ({ end_at }: Pick<VoteRow, 'end_at'>) =>
-  !(new Date(String(end_at).replaceAll('-', '/')).getTime() > Date.now())
+/** By the phone's clock. An end that can't be read has passed. */
+export const hasEnded = ({ end_at }: Pick<VoteRow, 'end_at'>) => !dayjs(end_at).isAfter(dayjs())
 
 export const isSingleChoice = ({ type }: VoteRow) => type === 0
 export const choiceLabel = (vote: VoteRow) => (isSingleChoice(vote) ? '单选' : '多选')

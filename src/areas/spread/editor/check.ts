@@ -1,14 +1,12 @@
+import dayjs from 'dayjs'
 import { firstProblem } from '@/common/data/checks'
 import type { ActivityFields } from '../api'
 
 const minute = 60_000
 
-/** In the phone's own zone. With hyphens, iOS wouldn't read it. */
-const timeOf = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
-
 /** The first thing that keeps the form from being sent. */
 export function problemOf(form: ActivityFields) {
-  const duration = timeOf(form.end_at) - timeOf(form.start_at)
+  const duration = dayjs(form.end_at).diff(form.start_at)
   return firstProblem([
     [!form.leader_name, '请输入组长姓名'],
     [!form.leader_tel, '请输入联系电话'],
@@ -24,4 +22,4 @@ export function problemOf(form: ActivityFields) {
 }
 
 /** A stored start may change until two hours before it. */
-export const canMoveStart = (start: string, now = Date.now()) => timeOf(start) - now >= 120 * minute
+export const canMoveStart = (start: string, now = Date.now()) => dayjs(start).diff(now) >= 120 * minute
