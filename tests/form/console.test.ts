@@ -197,7 +197,7 @@ test('the gallery takes a batch whole or not at all, up to its limit, and delete
   }
   await add('fail')
   await see('上传失败')
-  expect(asked.at(-1)!.fields.count).toBe(2)
+  expect(asked.find(({ kind }) => kind === 'choose')!.fields.count).toBe(2)
   expect(sentTo('survey/createFileUp')).toEqual([])
   await add('pass')
   await see('照片(20/20)')
