@@ -137,7 +137,7 @@ function drawBar() {
   bar.replaceChildren(make('b', { textContent: time }), phone.network === 'none' ? '✈' : phone.network.toUpperCase())
 }
 if (phone.statusBar) {
-  document.documentElement.style.setProperty('--status-bar', `${phone.statusBar}px`)
+  document.documentElement.style.setProperty('--phone-bar', `${phone.statusBar}px`)
   bar.style.height = `${phone.statusBar}px`
   drawBar()
   setInterval(drawBar, 20_000)
