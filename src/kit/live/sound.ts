@@ -1,11 +1,14 @@
+import { isVoiceOn } from '../device'
+
 /** One mix of microphone, screen and music, so that no change of source restarts the stream. */
 export function createSound() {
   const context = new AudioContext({ sampleRate: 48_000 })
   const output = context.createMediaStreamDestination()
   const mix = context.createGain()
-  /** Microphone and screen. A mute silences both: a voice message that is played also sounds on the screen. */
   const voice = context.createGain()
+  const screen = context.createGain()
   voice.connect(mix).connect(output)
+  screen.connect(mix)
   // Without any source the graph falls idle, and players would wait for the missing audio.
   const silence = new ConstantSourceNode(context, { offset: 0 })
   silence.connect(output)
@@ -31,9 +34,11 @@ export function createSound() {
     track: output.stream.getAudioTracks()[0]!,
     resume: () => void context.resume(),
     setMicrophone: (stream?: MediaStream) => setInput('microphone', voice, sourceOf(stream)),
-    setScreen: (stream?: MediaStream) => setInput('screen', voice, sourceOf(stream)),
+    setScreen: (stream?: MediaStream) => setInput('screen', screen, sourceOf(stream)),
     setLevels({ isMute, isPaused }: { isMute: boolean; isPaused: boolean }) {
       voice.gain.value = isMute ? 0 : 1
+      // A voice message that is played also sounds on the screen.
+      screen.gain.value = isVoiceOn.value ? 0 : 1
       mix.gain.value = isPaused ? 0 : 1
     },
     /** In an endless loop, for the audience and for the anchor herself. Rejects if the file can't be played. */
