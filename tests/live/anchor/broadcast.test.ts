@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
@@ -340,6 +341,16 @@ test('sharing that is stopped from another app brings the camera back only once 
   document.dispatchEvent(new Event('visibilitychange'))
   await app.see('屏幕共享已结束，观众现在看到您的摄像头')
   expect(pusher().camera).toBe('front')
+})
+
+test('a screen live that the phone ends shows what its anchor was told in private', async () => {
+  const app = await goLive('screenPush')
+  sendSignal(person(1712), app.anchor, 'siliao', '寄到人民路88号')
+  await vi.waitFor(() => expect(screen.getByRole('button', { name: '私聊' }).children).toHaveLength(1))
+  pusher().onScreenEnded()
+  await app.see('寄到人民路88号')
+  await app.press('关闭私聊')
+  await app.see('本次直播结算信息')
 })
 
 test('the screen page starts by itself, counts the likes it hears, and releases the screen when it is closed', async () => {

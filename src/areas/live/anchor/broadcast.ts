@@ -51,7 +51,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   const pusher = useRoomPusher({
     onLost: () => endWithNotice('直播已断开，请重新开播'),
     // The console falls back to its camera; the screen page has nothing left to show.
-    onScreenEnded: () => source === 'screen' && isStart.value && endConfirm(),
+    onScreenEnded: () => source === 'screen' && isStart.value && endConfirm({ isUnasked: true }),
   })
   const isConnected = useNetworkWarning()
   const visibility = useDocumentVisibility()
@@ -188,7 +188,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
 
   const { submit: endConfirm } = useSubmit(
-    async ({ hasFailed = false }: { hasFailed?: boolean } = {}) => {
+    async ({ hasFailed, isUnasked }: { hasFailed?: boolean; isUnasked?: boolean } = {}) => {
       if (!stopPush() && !failedEnds) return page.close()
       const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
       // The first try has ended it, although its answer was lost.
@@ -201,6 +201,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
       exitChatroom()
       storage.set('liveFinishCover', setup.live_cover_url)
       storage.set('liveFinish', data.settle_info)
+      if (isUnasked) await privateChat.showLast()
       await leave('pages/Live/close')
     },
     {
