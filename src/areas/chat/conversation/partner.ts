@@ -83,6 +83,6 @@ export function useGroupPartner(groupId: string | undefined, { fullName = false 
       isSilence: computed(() => (groupInfo.value?.selfInfo?.muteUntil ?? 0) > now.value / 1000),
       isShowDot: computed(() => group.hasApplications),
     },
-    openSettings: () => openPage('pages/chat/groupChat/groupInfo', { groupId }),
+    openSettings: () => openPage('pages/chat/groupChat/groupInfo', { groupId }, groupInfo.value),
   })
 }

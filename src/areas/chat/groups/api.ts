@@ -69,7 +69,7 @@ type ByGroupId = { query: { groupId: string } }
 
 declare module '@/kit/pages' {
   interface PageInputs {
-    'pages/chat/groupChat/groupInfo': ByGroupId
+    'pages/chat/groupChat/groupInfo': ByGroupId & { data: { memberCount: number } }
     /** `role` is the user's, and serves until the group's profile has come. */
     'pages/chat/groupChat/member': { query: { id: string; role?: string } }
     'pages/chat/groupChat/addMember': ById

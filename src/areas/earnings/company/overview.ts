@@ -1,3 +1,5 @@
+import { whenever } from '@vueuse/core'
+import { ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
@@ -15,7 +17,15 @@ export function useCompanyOverview() {
   const listShop = useRecord(() => request('company_stat/companyList', wholeList), { silent: true })
   const list = useRecord(() => request('company_stat/promotionGoodsList', wholeList), { silent: true })
 
+  /** The lists show together: one that came later would push down the others. */
+  const areListsRead = ref(false)
+  whenever(
+    () => [listGoods, listShop, list].every(({ data, failed }) => data !== undefined || failed),
+    () => (areListsRead.value = true),
+    { once: true },
+  )
+
   const reload = () => Promise.all([summary, listGoods, listShop, list].map(record => record.load()))
   onPullDown(reload)
-  return { summary, list, listGoods, listShop, reload }
+  return { summary, list, listGoods, listShop, areListsRead, reload }
 }
