@@ -13,7 +13,7 @@ class SweepsFirst extends BaseSequencer {
 }
 
 /** These encode video in real time, which no wait can make up for: each gets the whole machine. */
-const realTime = ['tests/browser/live.test.ts', 'tests/browser/liveHall.test.ts']
+const realTime = ['live', 'liveHall', 'iphoneLive'].map(name => `tests/browser/${name}.test.ts`)
 
 export default defineConfig({
   test: {

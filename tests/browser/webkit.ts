@@ -11,10 +11,17 @@ declare global {
   }
 }
 
+const environment = {
+  // Without a GPU, compositing would take the time in which a live is to be encoded.
+  WEBKIT_DISABLE_COMPOSITING_MODE: '1',
+  // Without a sound card, time would stand still for whatever has sound.
+  GST_PLUGIN_FEATURE_RANK: 'fakeaudiosink:MAX,autoaudiosink:NONE,pulsesink:NONE,alsasink:NONE',
+}
+
 /** The program ends with this process, however that ends. */
 const start = (program: string, args: string[], display?: string) =>
   spawn('setpriv', ['--pdeathsig', 'KILL', program, ...args], {
-    env: { ...process.env, DISPLAY: display },
+    env: { ...process.env, ...environment, DISPLAY: display },
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   })
 
@@ -66,7 +73,12 @@ const browser = {
   timeouts: { script: 60_000 },
   'webkitgtk:browserOptions': {
     binary: '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser',
-    args: ['--automation', '--javascript-can-open-windows-automatically=true'],
+    args: [
+      '--automation',
+      '--javascript-can-open-windows-automatically=true',
+      '--enable-mock-capture-devices=true',
+      '--features=!GetUserMediaRequiresFocus', // no window has the focus on a bare display
+    ],
   },
 }
 
