@@ -43,6 +43,10 @@ export function useChat({ onLine, sendChatroomMsg, isBanmsg }: Channel) {
     if (line.isEnter && enterAllData.push(line.sender.nickname) > maxWaitingNames) enterAllData.shift()
   }
   for (const kind of ['text', 'gift', 'pkTips'] as const) onLine(kind, addRow)
+  // On a dead connection a line can fail here and still get through later. Its text would be sent twice.
+  onLine('text', ({ value, sender }) => {
+    if (value === failedText && value === msg_content.value && isOwnId(sender.userId)) msg_content.value = ''
+  })
 
   /** The name on the entry banner. */
   const enteringName = ref<string>()
@@ -55,6 +59,8 @@ export function useChat({ onLine, sendChatroomMsg, isBanmsg }: Channel) {
   /** The chat bar is open. */
   const is_chat = ref(false)
   const msg_content = ref('')
+  /** The last text that came back to the field. */
+  let failedText = ''
   function mayTalk() {
     if (isBanmsg.value) void modal({ title: '提示', content: '您已被禁言！', cancel: false })
     return !isBanmsg.value
@@ -65,7 +71,9 @@ export function useChat({ onLine, sendChatroomMsg, isBanmsg }: Channel) {
     is_chat.value = false
     if (!mayTalk()) return // muted while typing: the text stays in the field
     msg_content.value = ''
-    if (text && !(await sendChatroomMsg('text', text))) msg_content.value = text + msg_content.value
+    if (!text || (await sendChatroomMsg('text', text))) return
+    failedText = text
+    msg_content.value = text + msg_content.value
   }
 
   return { msgList, enteringName, is_chat, msg_content, chatShow, chatSend }
