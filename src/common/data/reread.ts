@@ -9,13 +9,21 @@ export type Rereadable =
   | { data: unknown; load: () => unknown; refresh?: () => unknown }
   | { rows: unknown[]; loaded: number; reload: () => unknown; refresh?: () => unknown }
 
+/** What `trackOutdated` needs of either. `arrival` changes with each load that succeeds. */
+const readerOf = (source: Rereadable) =>
+  'rows' in source
+    ? { content: () => source.rows, arrival: () => source.loaded, load: () => source.reload() }
+    : { content: () => source.data, arrival: () => source.data, load: () => source.load() }
+
 /**
  * Knows whether a record or a list of `page` has been read since an action that may have changed it. It serves `useSubmit`.
  */
 export function trackOutdated(source: Rereadable, page: Page | undefined, onCurrent?: () => unknown) {
-  const isList = 'rows' in source
-  const rows = () => (isList ? source.rows : Array.isArray(source.data) ? (source.data as unknown[]) : [])
-  const content = () => JSON.stringify(isList ? source.rows : source.data)
+  const { content, arrival, load } = readerOf(source)
+  function rows(): unknown[] {
+    const shown = content()
+    return Array.isArray(shown) ? shown : []
+  }
   let isOutdated = false
   let followUp: unknown
   /** The last action was refused. */
@@ -25,7 +33,7 @@ export function trackOutdated(source: Rereadable, page: Page | undefined, onCurr
 
   // Any load that succeeds counts, also a pull-down's.
   watch(
-    () => (isList ? source.loaded : source.data),
+    arrival,
     hasArrived => {
       if (!isOutdated || !hasArrived) return
       isOutdated = false
@@ -35,7 +43,7 @@ export function trackOutdated(source: Rereadable, page: Page | undefined, onCurr
   )
 
   watch(
-    () => (isList ? source.rows : source.data),
+    content,
     () => {
       if (wasRefused) void onCurrent?.()
       wasRefused = false
@@ -44,12 +52,12 @@ export function trackOutdated(source: Rereadable, page: Page | undefined, onCurr
   )
   function refresh() {
     wasRefused = true
-    void (source.refresh ?? (isList ? source.reload : source.load))()
+    void (source.refresh ?? load)()
   }
 
   async function reread() {
     isOutdated = true
-    await (isList ? source.reload() : source.load())
+    await load()
     await followUp
   }
 
@@ -71,10 +79,10 @@ export function trackOutdated(source: Rereadable, page: Page | undefined, onCurr
 
   /** True if the page had shown the host's state all along, so that the tap was decided on the truth. */
   async function catchUp() {
-    const shown = content()
+    const shown = JSON.stringify(content())
     await recover()
     if (isOutdated) toast(networkErrorText)
-    return !isOutdated && content() === shown
+    return !isOutdated && JSON.stringify(content()) === shown
   }
 
   return {
