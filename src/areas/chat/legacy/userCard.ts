@@ -3,8 +3,9 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
-import { loading, modal, prompt, toast } from '@/kit/dialogs'
+import { modal, prompt, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { attempt } from '../groups/attempt'
 import { legacyClient, userIdOf, type LegacyProfile } from './client'
 import { sendFriendRequest } from './requests'
 
@@ -32,9 +33,7 @@ export function useLegacyCard(username: string) {
   }
   const { submit: deleteFriend } = useSubmit(async () => {
     if (!(await modal('确认删除该好友吗'))) return
-    const { code, msg } = await removeFriend().finally(loading())
-    if (code !== 200) return toast(msg)
-    await page.close(3) // these settings, the card and the conversation
+    if (await attempt(removeFriend())) await page.close(3) // these settings, the card and the conversation
   })
 
   async function saveRemark(remarks: string) {
@@ -48,8 +47,7 @@ export function useLegacyCard(username: string) {
     async () => {
       draft = await prompt({ title: '备注修改', value: draft ?? profile.data?.noteName ?? '', closesOutside: true })
       if (draft === undefined) return
-      const { code, msg } = await saveRemark(draft).finally(loading())
-      if (code !== 200) return toast(msg)
+      if (!(await attempt(saveRemark(draft)))) return
       patch({ noteName: draft })
       draft = undefined
       toast('修改成功')
