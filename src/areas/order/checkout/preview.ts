@@ -10,8 +10,8 @@ import { sendToTutor } from './partners'
 
 /**
  * The priced order, reloaded each time the page is shown and after each change. The old figures stay while new ones
- * load. Once `fixed` is true, it is no longer reloaded. `useRecord` can't take its place: nothing may be ordered while `state`
- * is "reading", and goods that can't be bought call for a dialog.
+ * load. Once `fixed` is true, it is no longer reloaded. `useRecord` can't take its place: nothing may be ordered while
+ * `state` is "reading", and goods that can't be bought call for a dialog.
  */
 export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: () => boolean) {
   const page = usePage()
