@@ -50,11 +50,14 @@ export function playStream(video: HTMLVideoElement, { src, fallback, resume, onL
     else if (detach && video.paused && !video.ended) resume()
   }
 
-  function stop() {
+  /** Until `pictureEnd` the video stands still: without its stream it would show the poster again. */
+  function stop(pictureEnd?: Promise<void>) {
     stopped.abort()
     clearInterval(watchdog)
     clearTimeout(retry)
-    disconnect()
+    if (!pictureEnd) return disconnect()
+    video.pause()
+    void pictureEnd.then(disconnect)
   }
 
   const watchdog = setInterval(check, 1000)
