@@ -182,6 +182,17 @@ test('after a lost answer to the start the running live can be ended, and the co
   expect(liveOf({ id: 4 })).toBeTruthy()
 })
 
+test('a live that is ended without a network ends at the host with the next try', async () => {
+  const app = await goLive()
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await exit(app)
+  await app.see('开始直播')
+  network.mockRestore()
+  await app.press('关闭直播间')
+  await vi.waitFor(() => expect(location.hash).toContain('Live/close'))
+  expect(app.live.endedAt).toBeTruthy()
+})
+
 describe('when the host refuses the end', () => {
   async function refuseEnd() {
     const app = await goLive()

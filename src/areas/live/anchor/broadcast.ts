@@ -5,7 +5,7 @@ import { useLeave } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
 import { useOnTop } from '@/common/navigation/onTop'
 import { TXIM } from '@/common/tim'
-import { request, type Id } from '@/config/request'
+import { request, Unanswered, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/awake'
@@ -186,11 +186,21 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function onEndFailed() {
     if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()
   }
+  function onEndUnanswered() {
+    // The push has stopped either way: the audience needn't wait for its players to give up.
+    exitChatroom()
+    return onEndFailed()
+  }
 
   const { submit: endConfirm } = useSubmit(
     async ({ hasFailed, isUnasked }: { hasFailed?: boolean; isUnasked?: boolean } = {}) => {
       if (!stopPush() && !failedEnds) return page.close()
-      const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
+      const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 })
+        .finally(loading())
+        .catch(async error => {
+          if (error instanceof Unanswered && error.unsent) await onEndUnanswered() // offline, which `onLost` leaves out
+          throw error
+        })
       // The first try has ended it, although its answer was lost.
       if (failedEnds && msg === notLiveText) return page.close()
       if (code !== 200) {
@@ -204,13 +214,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
       if (isUnasked) await privateChat.showLast()
       await leave('pages/Live/close')
     },
-    {
-      onLost() {
-        // The push has stopped either way: the audience needn't wait for its players to give up.
-        exitChatroom()
-        return onEndFailed()
-      },
-    },
+    { onLost: onEndUnanswered },
   )
 
   async function askToExit() {
