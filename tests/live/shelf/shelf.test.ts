@@ -57,3 +57,11 @@ test('a shelf that the host sends in several pages is shown whole', async () => 
   })
   await vi.waitFor(() => expect(document.querySelectorAll('[role=checkbox]')).toHaveLength(21))
 })
+
+test('a price that changes during the live is current when a viewer opens the shelf', async () => {
+  const app = await openApp('#/pages/Live/play?liveId=2701', { as: shopper })
+  await app.see(/雨前云雾绿茶/) // the explained goods: the shelf has been read
+  for (const sku of goodsNamed('古树普洱').skus) sku.price = 1234
+  await app.press(/^商品/)
+  await app.see('￥12.34')
+})
