@@ -2,7 +2,7 @@ import { Filesystem } from '@capacitor/filesystem'
 import { afterEach, expect, test, vi } from 'vitest'
 import { downloadFile, releaseFile } from '@/common/media/download'
 
-const device = vi.hoisted(() => ({ installed: false }))
+const device = vi.hoisted(() => ({ installed: false, phone: { ask: async () => {} } }))
 vi.mock('@/kit/native', () => device)
 vi.mock('@capacitor/core', () => ({
   Capacitor: { convertFileSrc: (uri: string) => uri.replace('file://', 'https://localhost/_capacitor_file_') },
