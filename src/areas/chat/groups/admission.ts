@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
+import { attempt } from '@/common/data/attempt'
 import { useSubmit } from '@/common/data/submit'
 import { usePage } from '@/kit/pages'
 import type { GroupRecord } from './api'
-import { attempt } from './attempt'
 import { readGroupRecord } from './group'
 
 interface Way {

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { attempt } from '@/common/data/attempt'
 import { useSubmit } from '@/common/data/submit'
 import { im } from '@/common/im'
 import { ImUnanswered } from '@/common/im/errors'
@@ -7,7 +8,6 @@ import { request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import { stack, usePage, type Page } from '@/kit/pages'
-import { attempt } from './attempt'
 import { readGroupRecord, type GroupState } from './group'
 
 /** The switch for join approval, which both the chat service and the host must take. */

@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
+import { attempt } from '@/common/data/attempt'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, prompt, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { attempt } from '../groups/attempt'
 import { legacyClient, userIdOf, type LegacyProfile } from './client'
 import { sendFriendRequest } from './requests'
 

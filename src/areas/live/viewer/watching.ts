@@ -72,8 +72,7 @@ export function useWatching() {
   watch(
     () => room.liveInfo,
     (record, before) => {
-      if (!record) return
-      if (hasRestarted.value) return
+      if (!record || hasRestarted.value) return
       room.isBanmsg = record.is_banmsg === 1
       if (before) return void (room.like_count = record.like_count || 0)
       void enter(record)
