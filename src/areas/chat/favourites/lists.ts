@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
-import { useSubmit } from '@/common/data/submit'
+import { useRowSubmit } from '@/common/data/rowSubmit'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { FavouriteRecord } from './api'
@@ -30,13 +30,13 @@ export function useFavourites(type: string) {
     },
     reload: () => Promise.all([list.reload(), keyword.value && results.reload()]),
   }
-  const { submit: remove } = useSubmit(
+  const remove = useRowSubmit(
     async (favourite: FavouriteRecord) => {
       const { code, msg } = await request('chat_collect/delete', { id: favourite.id }, { isReturn: 1 })
       if (code !== 200) return toast(msg)
       for (const { rows, drop } of [list, results]) if (rows.some(({ id }) => id === favourite.id)) drop(favourite)
     },
-    { reread: shown },
+    () => shown,
   )
 
   return reactive({ keyword, list, results, remove })
