@@ -4,9 +4,9 @@ import type { ShelfGoods } from '@/areas/merchant/goods/storeList/kinds'
 import { menuOf } from '@/areas/merchant/goods/storeList/menu'
 import { services } from '../../../sandbox/areas/local/services'
 import { goodsNamed } from '../../../sandbox/areas/mall/goods'
-import { refuseGoods } from '../../../sandbox/areas/merchant/goods/review'
 import { isAt } from '../../support/address'
 import { settle } from '../../support/app'
+import { holdReply } from '../../support/holdReply'
 import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
 import { cardWith, cards, tapOnCard } from '../../support/steps'
@@ -55,14 +55,7 @@ test('a service is taken off at once; the next pages skip none, retry when refus
   await see('没有更多数据了')
 })
 
-test('a service that the review has refused can be found and edited', async () => {
-  const { tap, see } = await inStore(page, () => refuseGoods(serviceNamed('茶位费'), '请补充使用规则'))
-  await tap('审核驳回')
-  await choose('茶位费', '编辑')
-  await see('编辑商品')
-})
-
-test('goods that are given away can only change their stock, which is read anew; a refused one stays in the popup', async () => {
+test('goods that are given away can only change their stock; a refused one stays in the popup', async () => {
   const { tap, type, see, gone, sentTo } = await inStore(page)
   await choose('三道茶', '下架')
   await see('免费领中的商品不能下架')
@@ -70,9 +63,10 @@ test('goods that are given away can only change their stock, which is read anew;
   await see('免费领中的商品不能删除')
   expect([...sentTo('store_goods/updateDraftBox'), ...sentTo('store_goods/isGoodsDel')]).toEqual([])
 
-  serviceNamed('三道茶').skus[0]!.stock = 2
+  const { stock } = serviceNamed('三道茶').skus[0]!
   await choose('三道茶', '修改数量')
-  expect((await screen.findByPlaceholderText<HTMLInputElement>('请输入库存')).value).toBe('2')
+  expect((await screen.findByPlaceholderText<HTMLInputElement>('请输入库存')).value).toBe(String(stock))
+  expect(sentTo('store_goods/storeDetails')).toEqual([])
   await type('请输入库存', '-3')
   await tap('确定')
   await settle()
@@ -82,6 +76,26 @@ test('goods that are given away can only change their stock, which is read anew;
   await see('库存: 7')
   await gone('修改数量')
   expect(serviceNamed('三道茶').skus[0]!.stock).toBe(7)
+})
+
+test('a refused change of state keeps the row and its menu, and reads nothing again', async () => {
+  const { see, sentTo } = await inStore(page, () => nextShopCall('store_goods/updateDraftBox', { msg: '活动中' }))
+  await choose('茶位费', '草稿箱')
+  await see('活动中')
+  await settle()
+  expect((await cardWith('茶位费')).querySelector('[role=menu]')).not.toBeNull()
+  expect(sentTo('store_goods/goodsList')).toHaveLength(1)
+})
+
+test('a change of one row does not wait for the answer about another', async () => {
+  const { sentTo } = await inStore(page)
+  const first = holdReply('store_goods/updateDraftBox')
+  await choose('茶位费', '草稿箱')
+  await choose('古树茶私人品鉴会', '下架')
+  await cards(9)
+  await first.deliver()
+  await cards(8)
+  expect(sentTo('store_goods/updateDraftBox')).toHaveLength(2)
 })
 
 test('after a change of state without an answer the list is read again', async () => {

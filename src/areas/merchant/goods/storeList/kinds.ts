@@ -30,8 +30,6 @@ export interface ShelfKind {
   /** Its menu has more items and asks before a change of state, which then says nothing. A tap on a row closes it. */
   isOnline: boolean
   readPage: (shop_id: ShopId, status: GoodsStatus, page: number) => Promise<CountedReply<ShelfGoods>>
-  /** Buyers may have ordered since the list was read. */
-  readStock: (goods: ShelfGoods) => Promise<Numeric>
   saveStock: (goods: ShelfGoods, stock: string) => Answer
   move: (goods: ShelfGoods, status: GoodsStatus) => Answer
   remove: (goods: ShelfGoods) => Answer
@@ -54,17 +52,12 @@ export const storeShelf: ShelfKind = {
       picture: parseList<string>(row.sg_goods_img, isText)[0],
       isLocked: isGivenAway(row.free_goods),
     })),
-  readStock: async ({ id: goods_id }) =>
-    requireSuccess(await request('store_goods/storeDetails', { goods_id }, options))!.sg_stock,
   saveStock: ({ id }, stock) => request('store_goods/editInventory', { goods_id: id, stock }, options),
   move: ({ id }, status) => request('store_goods/updateDraftBox', { goods_id: id, status }, options),
   remove: ({ id }) => request('store_goods/isGoodsDel', { goods_id: id }, options),
   publish: () => openPage('pages/business/goodsManage/publishGoods'),
   edit: ({ id }) => openPage('pages/business/goodsManage/publishGoods', { title: '编辑', g_id: id }),
 }
-
-const readOnline = async ({ id: goods_id }: ShelfGoods) =>
-  requireSuccess(await request('goods/goodsDetails', { goods_id }, options))!.data
 
 export const onlineShelf: ShelfKind = {
   isOnline: true,
@@ -80,11 +73,10 @@ export const onlineShelf: ShelfKind = {
       hasSkus: !!row.goods_sku?.length,
       isNew: row.g_is_new === 1,
     })),
-  readStock: async goods => (await readOnline(goods)).g_goods_num,
-  async saveStock(goods, g_goods_num) {
+  async saveStock({ id: goods_id }, g_goods_num) {
     // The call sets the prices too, and those of the list may be outdated.
-    const { g_price, g_member_discount } = await readOnline(goods)
-    const goods_id = goods.id
+    const reading = request('goods/goodsDetails', { goods_id }, options)
+    const { g_price, g_member_discount } = requireSuccess(await reading)!.data
     return request('goods/editInventory', { goods_id, g_price, g_member_discount, g_goods_num }, options)
   },
   move: ({ id }, g_status) => request('goods/updateDraftBox', { goods_id: id, g_status }, options),

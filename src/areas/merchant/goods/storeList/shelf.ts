@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { requireSuccess } from '@/common/data/reply'
+import { useRowSubmit } from '@/common/data/rowSubmit'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
@@ -17,9 +18,6 @@ export const tabs: [label: string, status: GoodsStatus][] = [
   ['已下架', 2],
   ['已售馨', 6],
   ['草稿箱', 5],
-  // Without these, goods under review would seem lost, and refused ones would be.
-  ['待审核', 1],
-  ['审核驳回', 3],
 ]
 const fullPage = 10
 
@@ -89,7 +87,7 @@ export function useShelf() {
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
-    { reread: list, onReread: closeKnownStock },
+    { reread: list, rereadsRefused: false, onReread: closeKnownStock },
   )
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {
@@ -102,11 +100,8 @@ export function useShelf() {
   const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
     async turnInventory(goods) {
       if (!goods.hasSkus) {
-        const stock = await kind().readStock(goods).finally(loading())
-        if (!page.shown) return
-        list.patch(goods, { stock })
-        single_val.value = String(stock)
-        stockTarget.value = { ...goods, stock }
+        single_val.value = String(goods.stock)
+        stockTarget.value = goods
         return
       }
       const reading = request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
@@ -129,21 +124,20 @@ export function useShelf() {
     cancelproduct: goods => markNew(goods, false),
     async removeShop(goods) {
       const from = g_status.value
-      // A draft may be on sale by now, and what is deleted a second time is gone for good.
-      if (!(await list.stillHolds([goods]))) return
       const { code, msg } = await kind().remove(goods)
       if (code === 200) dropFrom(from, goods)
       else toast(msg)
     },
   }
 
-  const { submit: act } = useSubmit(
+  const act = useRowSubmit(
     async (goods: ShelfGoods, item: MenuItem) => {
       const question = (kind().isOnline || item.action !== 'updateDraftBox') && item.question
       if (!question || (await modal({ content: question, subject: goods.title })))
         await actions[item.action](goods, item)
     },
-    { reread: list },
+    () => list,
+    { rereadsRefused: false },
   )
 
   return reactive({ currentindex, g_status, list, openId, showTab, act, stockTarget, single_val, saveStock })
