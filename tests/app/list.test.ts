@@ -116,7 +116,7 @@ test('asking past the end keeps the end state and finds rows that have come sinc
 test('a check of rows while the next page is on its way lets that page arrive', async () => {
   const { list, readToEnd, shown } = await openList(7)
   void list.more()
-  expect(await list.stillHolds([list.rows[0]!])).toBe(true)
+  expect(await list.stillHolds(list.rows[0]!)).toBe(true)
   await readToEnd()
   expect(shown()).toEqual(numbers(1, 7))
 })

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import type { KeptExport } from '@/common/media/spreadsheet'
 import type { LocalFile } from '@/kit/device'
-import { attendances, fillouts, forms } from '../../sandbox/areas/form/forms'
+import { attendances, forms } from '../../sandbox/areas/form/forms'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
@@ -88,17 +88,6 @@ test('a form is switched off in place, and after a deletion the next page skips 
   await scrollDown()
   await see('培训效果反馈')
   await see('果园采摘报名')
-})
-
-test('a form that somebody has filled in meanwhile is not deleted before its owner knows', async () => {
-  const { see, tapOn, sentTo } = await openCreated()
-  await see('邻里分享会反馈')
-  const { id: form } = forms.find(({ title }) => title === '邻里分享会反馈')!
-  fillouts.add({ form, user: 3, answers: [], at: Date.now() })
-  await tapOn('邻里分享会反馈', '删除')
-  await see('列表已更新，请核对后再继续')
-  await see('填写数量：1')
-  expect(sentTo('survey/del')).toEqual([])
 })
 
 test.each(['http502', 'noCode'] as const)('after "%s" to a deletion the list shows what the host has', async does => {

@@ -169,21 +169,6 @@ describe('the address editor', () => {
     await see('13900000099')
   })
 
-  test('an address that was corrected on another phone is shown before it can be deleted', async () => {
-    const { see, gone } = await openApp('#/pages/template/address/address', { as: shopper })
-    const remove = async () => {
-      await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=更多]')!)
-      await user.click(await see('删除地址'))
-    }
-    await see('外婆')
-    Object.assign(addresses.get(23)!, { street: '沙溪镇寺登街99号' })
-    await remove()
-    await see('列表已更新，请核对后再继续')
-    await see('云南省大理白族自治州剑川县沙溪镇寺登街99号')
-    await remove()
-    await gone('外婆')
-  })
-
   test('a save that succeeds takes the question about leaving with it', async () => {
     const { see, gone, tap, type, back } = await openApp('#/pages/template/address/address', { as: shopper })
     await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=编辑]')!)

@@ -42,15 +42,8 @@ test('only an activity that has not begun can be deleted, and a refusal keeps th
     [...(await cardWith(name)).querySelectorAll('footer button')].map(button => button.textContent!.trim())
   expect(await buttons('带邻居赶喜洲早市')).toEqual(['编辑', '管理'])
   expect(await buttons('翠湖晨练点地推')).toEqual(['管理'])
-  const signUp = (id: number) =>
-    outingSignUps.add({ outing: 3, user: id, name: '陈掌柜', mobile: `1380000000${id}`, checkIn: 3, checkOut: 3 })
-  signUp(5)
   await tap('删除')
-  await see('目前已有4人报名') // since the list was read
-  signUp(6)
-  await tap('确定')
-  await see('又有人报名，请重新确认')
-  await see('目前已有5人报名')
+  await see('目前已有3人报名')
   refuseOnce('activity_region/destroy', '操作失败')
   await tap('确定')
   await see('操作失败')

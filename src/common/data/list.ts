@@ -194,23 +194,19 @@ export function usePagedList<Row, Fields = unknown>(
     return reread(view).finally(() => (isRereading.value = false))
   }
   /**
-   * Whether the host still lists these rows, for an action that would hurt if somebody else had moved one of them. False:
-   * the list shows what has changed, and the user is told. Where it can't be read, the action will say what is wrong.
-   * `stateOf` picks what the user has decided on, if that too must be as it was.
+   * Reads the row's page again and tells whether the host still lists the row, for an action that would only flip its
+   * state. Where the page can't be read, the action will say what is wrong.
    */
-  async function stillHolds(chosen: Row[], stateOf: (row: Row) => unknown = () => undefined) {
+  async function stillHolds(row: Row) {
     await until(isAsking).toBe(false)
-    const places = chosen.map(row => (rows.value.findIndex(other => key(other) === key(row)) + 0.5) / rows.value.length)
+    const indexOf = () => rows.value.findIndex(other => key(other) === key(row))
+    const place = (indexOf() + 0.5) / rows.value.length
     try {
-      await rereadInView([Math.min(1, ...places), Math.max(0, ...places)])
+      await rereadInView([place, place])
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }
-    const identify = (row: Row) => JSON.stringify([key(row), stateOf(row)])
-    const held = new Set(rows.value.map(identify))
-    const holdsAll = chosen.every(row => held.has(identify(row)))
-    if (!holdsAll) toast('列表已更新，请核对后再继续')
-    return holdsAll
+    return indexOf() >= 0
   }
   async function readQuietly(pages: number[]) {
     const replies = await quietly(() => Promise.all(pages.map(page => ask(page, searchedWord.value))))

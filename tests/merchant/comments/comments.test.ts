@@ -42,16 +42,6 @@ test.each([
   expect(evaluations.get(id)!.reply).toBe('欢迎再来')
 })
 
-test('a colleague’s answer of the meantime is not replaced unseen', async () => {
-  const { see, tap, type } = await inOnlineShop('storeManagement/discussDetail?id=8001')
-  await type('请输入你的回复', '欢迎再来')
-  evaluations.get(8001)!.reply = '已为您补发'
-  await tap('回复')
-  await see('已为您补发')
-  await tap('取消')
-  expect([replyBox().value, evaluations.get(8001)!.reply]).toEqual(['欢迎再来', '已为您补发'])
-})
-
 test.each([0, 200])('a report is accepted with code %i; a refused one says why', async code => {
   const { see, tap, gone } = await inStore('storeManagement/discussDetail?id=8004')
   await see('商家回复：')

@@ -179,20 +179,6 @@ test('after a lost answer, the editor puts back nothing that was sold since', as
   expect(goods.get(501)!.skus).toMatchObject([{ stock: 28, fullPrice: 12000 }])
 })
 
-test('a goods that a colleague has deleted meanwhile is published again only if the merchant says so', async () => {
-  const { tap, see } = await inOnlineShop(`${editor}&gid=501`)
-  await see('立即发布')
-  goods.get(501)!.status = 0
-  await tap('立即发布')
-  await see('该商品刚被删除，仍要重新发布吗？')
-  await tap('取消')
-  await pause()
-  expect(goods.get(501)!.status).toBe(0)
-  await tap('立即发布')
-  await tap('确定')
-  await see('发布成功')
-})
-
 test('a goods that did not load has no form, only a retry', async () => {
   const { tap, see, gone } = await inOnlineShop(`${editor}&gid=516`, () =>
     nextShopCall('goods/detail', { msg: '系统繁忙' }),

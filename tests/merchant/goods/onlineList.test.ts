@@ -86,25 +86,6 @@ test('after a deletion without an answer the list shows what the host did', asyn
   expect(sentTo('goods/del')).toHaveLength(1)
 })
 
-test('goods that a colleague has moved meanwhile are not deleted, neither alone nor in a batch', async () => {
-  const { tap, press, see, sentTo } = await openList()
-  goodsNamed('烤乳扇').status = 0
-  await tapOnCard('烤乳扇', '更多')
-  await press('删除')
-  await tap('确定')
-  await see('列表已更新，请核对后再继续')
-  expect(titles()).not.toContain('烤乳扇 10片')
-
-  await tap('批量操作')
-  for (const title of ['苦荞茶 500g', '竹制茶盘 可储水']) await tap(title)
-  goodsNamed('竹制茶盘').status = 2
-  await tap('批量删除')
-  await tap('确定')
-  await see('出售中(21)')
-  await see('已选1个商品')
-  expect(sentTo('goods/del')).toEqual([])
-})
-
 test('the last search leaves no rows for a batch while the next one is on its way', async () => {
   const { type, see } = await openList()
   const search = holdReply('goods/lst')

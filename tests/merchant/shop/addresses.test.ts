@@ -107,17 +107,6 @@ test('a refused deletion says why and can be repeated', async () => {
   await gone('茶仓 老杨')
 })
 
-test('an address that an assistant has changed into the new one is not deleted as the old one', async () => {
-  const { tap, see } = await openEditor()
-  shopAddresses.get(2)!.phone = '13900009999'
-  await tap('删除地址')
-  await tap('确定')
-  await see('该地址刚被修改，仍要删除吗？')
-  await tap('取消')
-  await pause()
-  expect(shopAddresses.get(2)).toBeDefined()
-})
-
 test('a row that another shop left in the storage is not offered for editing', async () => {
   const stored = { ...startIn(2, 1), info: { id: 3, shop_id: '1', name: '周小满' } }
   const { see } = await openInOnlineShop('storeManagement/editAddress?title=编辑', { stored })

@@ -32,7 +32,7 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
   const remove = useRowSubmit(
     async (row: Row) => {
       if (goneElsewhere.has(idOf(row))) return list.drop(row)
-      if (!(await list.stillHolds([row]))) return // removed on another phone
+      if (!(await list.stillHolds(row))) return // removed on another phone
       const { code, msg } = await toggle(idOf(row))
       if (code === 200) list.drop(row)
       else toast(msg)

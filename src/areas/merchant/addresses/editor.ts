@@ -5,7 +5,7 @@ import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { withShop } from '../current'
@@ -18,9 +18,6 @@ type Entered = Omit<ShopAddress, 'id'>
 
 const readAddresses = () =>
   withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }))
-
-/** Undefined if it is gone. */
-const readAgain = async (row: ShopAddress) => requireSuccess(await readAddresses())?.find(({ id }) => id === row.id)
 
 const update = (row: ShopAddress, entered: Entered) =>
   withShop(({ id: shop_id }) =>
@@ -58,18 +55,11 @@ const entriesOf = ({ name, phone, is_default, ...place }: Entered) => ({
 function createChanger(row: ShopAddress) {
   const merge = trackEdits(entriesOf(enteredIn(row)))
   return async (entered: Entered) => {
-    const current = await readAgain(row)
+    const current = requireSuccess(await readAddresses())?.find(({ id }) => id === row.id)
     if (!current) return update(row, entered) // the host says that it is gone
     const { place, ...rest } = merge(entriesOf(entered), entriesOf(enteredIn(current)))
     return update(current, { ...(place === entriesOf(entered).place ? entered : enteredIn(current)), ...rest })
   }
-}
-
-/** The address as somebody else has changed it since. */
-async function readChange(row: ShopAddress) {
-  const lineOf = ({ name, phone, address }: ShopAddress) => `${name} ${phone} ${address}`
-  const current = await readAgain(row)
-  return current && lineOf(current) !== lineOf(row) ? lineOf(current) : undefined
 }
 
 /** The form of a shop's address. Without `row` it adds one. */
@@ -104,12 +94,6 @@ export function useAddressEditor(row?: ShopAddress) {
 
   const isAskingToDelete = ref(false)
   async function remove() {
-    // When a shop moves, an assistant may have turned the old address into the new one.
-    const changed = await readChange(row!)
-    if (changed) {
-      isAskingToDelete.value = false
-      if (!(await modal({ content: '该地址刚被修改，仍要删除吗？', subject: changed, ok: '删除' }))) return undefined
-    }
     const { code, msg } = await withShop(({ id }) =>
       request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 }),
     )

@@ -1,10 +1,9 @@
 import { ref, watch } from 'vue'
-import { questionBeforeReplacing } from '@/common/data/edits'
 import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import { currentShop, withShop } from '../current'
 import { outcomeText } from '../outcome'
@@ -29,10 +28,6 @@ export function useBuyerComment(id: string) {
   )
   const { submit: reply, busy: isReplying } = useSubmit(
     async () => {
-      // A colleague may have answered meanwhile.
-      const current = await withShop(({ kind }) => kind.comments.read(id))
-      const question = questionBeforeReplacing(record.data!.reply, replyText.value, current.data?.reply ?? '')
-      if (current.code === 200 && question && !(await modal(question))) return
       const fields = { id, reply: replyText.value }
       const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
       toast(outcomeText(code === 200, msg), { ms: 1500 })

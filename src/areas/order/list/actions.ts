@@ -66,8 +66,6 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
       // A confirmed receipt may speak against the refund that he has asked for, or for which he sends the goods back.
       const subject = [refundNotes[refund_status], nameOf(order)].join('')
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
-      // The refund may have been asked for on another phone.
-      if (!(await tab.list.stillHolds([order], row => row.refund_status))) return
       if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
         if (tab.filter) tab.list.drop(order)
         else tab.list.patch(order, { status: 3 }) // it stays in the "all" tab

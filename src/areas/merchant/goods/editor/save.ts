@@ -6,7 +6,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import type { Pictures } from '@/common/pictures/field'
 import { request, Unanswered, type Id } from '@/config/request'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import type { ShopId } from '../../api'
@@ -17,7 +17,6 @@ import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
 /** 1: publish; 2: save as a draft. */
 type Operate = 1 | 2
 const statusAfter = (operate: Operate) => (operate === 1 ? 1 : 5)
-const DELETED = 0
 const asJson = { isBusiness: 1, json: true } as const
 
 /** A save of the whole form. */
@@ -63,14 +62,11 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
   async function mergeWithHost(id: Id) {
     const current = requireSuccess(await request('goods/detail', { shop_id, id }, { isBusiness: 1, isReturn: 1 }))
     if (!current) throw new Unanswered('failed')
-    return { status: current.g_status, body: merge!(entered!, bodyFrom(current)) }
+    return merge!(entered!, bodyFrom(current))
   }
   async function change(id: Id, saving: Saving) {
     entered = await upload(saving)
-    const { status, body } = merge ? await mergeWithHost(id) : { status: undefined, body: entered }
-    // Saved, it would be back in the review.
-    if (status === DELETED && goods?.g_status !== DELETED && !(await modal('该商品刚被删除，仍要重新发布吗？')))
-      throw new Unanswered('dropped')
+    const body = merge ? await mergeWithHost(id) : entered
     return requireCode(await request('goods/edit', { shop_id, id, ...body }, asJson))
   }
   const add = sendOnce<Saving, Id>({

@@ -76,8 +76,6 @@ export function useGoodsList(shop_id: ShopId) {
       const ids = chosen.map(({ g_id }) => g_id)
       if (!(await modal({ title: '提示', content: question, subject: row?.g_title }))) return
       moreFor.value = undefined
-      // A draft may be on sale by now, and what is deleted a second time is gone for good.
-      if (kind === 'delete' && !(await list.stillHolds(chosen).finally(loading()))) return
       const options = { isBusiness: 1, isReturn: 1, json: true } as const
       const { code, msg } = await request(action, { shop_id, ids }, options).finally(loading())
       if (code !== 200) return toast(msg)
@@ -85,7 +83,7 @@ export function useGoodsList(shop_id: ShopId) {
       total.value--
       list.drop(row)
     },
-    { reread: list },
+    { reread: list, rereadsRefused: false },
   )
 
   const batch = { isBatch, selectedIds, selected, isAllSelected, toggle, toggleAll }
