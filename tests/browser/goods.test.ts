@@ -72,12 +72,14 @@ async function describeTea(seller: Phone) {
     const clipboardData = new DataTransfer()
     clipboardData.setData(
       'text/html',
-      `<b onclick="alert(1)">清晨采摘</b><script>document.title = 'script ran'</script>`,
+      `<b onclick="alert(1)" style="position: fixed; margin: 0 8px; font: 12px/2 serif">清晨采摘</b><script>document.title = 'script ran'</script>`,
     )
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   })
   await page.keyboard.insertText('中午发货')
-  expect(await area.innerHTML()).not.toMatch(/alert|script/)
+  expect(await area.innerHTML()).not.toMatch(/alert|script|fixed/)
+  const { fontSize, lineHeight, marginLeft } = await area.locator('b').evaluate(text => ({ ...text.style }))
+  expect([fontSize, lineHeight, marginLeft]).toEqual(['12px', '2', '8px'])
   for (let letters = 0; letters < 4; letters++) await page.keyboard.press('ArrowLeft')
   await tap('插入图片')
   await pickPhoto(seller)

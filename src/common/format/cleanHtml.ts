@@ -20,17 +20,26 @@ const allowedStyles =
   'background-color color font-size font-style font-weight text-align text-decoration text-indent vertical-align'.split(
     ' ',
   )
+const boxStyles = 'margin-* padding-* border-*-width border-*-style border-*-color'.split(' ')
+const sizeStyles = [
+  'line-height',
+  'width',
+  ...['top', 'right', 'bottom', 'left'].flatMap(side => boxStyles.map(name => name.replace('*', side))),
+]
 
-/** Reduces HTML from outside to what is safe to show. `keepsSizes` is for a text whose writer chose its font sizes. */
+/** Reduces HTML from outside to what is safe to show. `keepsSizes` is for a text whose writer chose its sizes and spaces. */
 export function cleanHtml(dirty: string, { book = false, keepsSizes = false } = {}) {
   const text = DOMPurify.sanitize(dirty, book ? allowedInBooks : allowed)!
   for (const element of text.querySelectorAll<HTMLElement>('[style]')) {
     const { style } = element
     // Word processors give every word a size. Body text takes the page's; only heading sizes are kept.
     const size = parseFloat(style.fontSize) * (style.fontSize.endsWith('pt') ? 4 / 3 : 1)
-    if (!(size > (keepsSizes ? 0 : 17) && size < 40)) style.fontSize = ''
-    if (parseFloat(style.textIndent) < 0) style.textIndent = ''
-    style.cssText = allowedStyles.map(name => `${name}:${style.getPropertyValue(name)}`).join(';')
+    if (!keepsSizes && !(size > 17 && size < 40)) style.fontSize = ''
+    style.cssText = [...allowedStyles, ...(keepsSizes ? sizeStyles : [])]
+      .map(name => `${name}:${style.getPropertyValue(name)}`)
+      // Text that begins beside its box would be cut off.
+      .filter(rule => !/^(text-indent|margin-\w+):-/.test(rule))
+      .join(';')
   }
   return text
 }
