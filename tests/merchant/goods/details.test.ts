@@ -35,20 +35,15 @@ test.each([
   await isOn(address.split('?')[0]!)
 })
 
-test('a parameter that is typed but not added is saved with the others', async () => {
-  const { tap, type } = await inStore(
-    `goodsManage/parameterSet?parameterArr=${json([{ title: '产地', content: '大理' }])}`,
-  )
+test('a parameter that is typed but not added is not saved', async () => {
+  const parameter = [{ title: '产地', content: '大理' }]
+  const { tap, type } = await inStore(`goodsManage/parameterSet?parameterArr=${json(parameter)}`)
   const { listen } = await import('@/kit/events')
   const heard: unknown[] = []
   listen('parameter', payload => heard.push(payload))
   await type('品牌', '规格')
   await type('请输入', '250g')
   await tap('保存')
-  const parameter = [
-    { title: '产地', content: '大理' },
-    { title: '规格', content: '250g' },
-  ]
   expect(heard).toEqual([{ parameter }])
 })
 

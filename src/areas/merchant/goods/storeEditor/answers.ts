@@ -7,15 +7,15 @@ import type { Draft } from './draft'
 
 /** Writes what the editor's sub-pages answer into the draft. */
 export function useAnswers(draft: Draft) {
-  // An empty answer empties its field: a rule that no longer holds must not stay with the buyers.
+  // An empty answer leaves its field as it was.
   onShow(() => {
-    draft.item.g_keywords = storage.take('keyword', isText) ?? draft.item.g_keywords
-    draft.remark = storage.take('remarkes', isText) ?? draft.remark
+    draft.item.g_keywords = storage.take('keyword', isText) || draft.item.g_keywords
+    draft.remark = storage.take('remarkes', isText) || draft.remark
     // Not removed: the details page starts from it when it is opened again.
     const groups = storage.get('service_detail', listOf(isServiceGroup))
-    if (groups) Object.assign(draft, { sg_service_detail: groups, detail: groups[0]?.class_name ?? '' })
+    if (groups?.length) Object.assign(draft, { sg_service_detail: groups, detail: groups[0]!.class_name })
     const rules = storage.take('userRules', listOf(isUsageRule))
-    if (rules) Object.assign(draft, { sg_service_rule: rules, rules: rules[0]?.brand_name ?? '' })
+    if (rules?.length) Object.assign(draft, { sg_service_rule: rules, rules: rules[0]!.brand_name })
   })
 
   listen('update', freight => {
