@@ -62,7 +62,8 @@ test('a goods that is taken off leaves without a reload, and the next pages skip
 test('a batch sends the selected goods in the order of the list; a refusal keeps them selected', async () => {
   const { tap, see, sentTo } = await openList()
   await tap('批量操作')
-  for (const title of ['苦荞茶 500g', '烤乳扇 10片', '竹制茶盘 可储水']) await tap(title)
+  for (const title of ['苦荞茶 500g', '烤乳扇 10片']) await tap(title)
+  await user.click((await cardWith('竹制茶盘')).querySelector('footer')!)
   nextShopCall('goods/down', { msg: '系统繁忙' })
   await tap('批量下架')
   await tap('确定')
@@ -72,6 +73,7 @@ test('a batch sends the selected goods in the order of the list; a refusal keeps
   await tap('确定')
   await see('出售中(20)')
   await see('已选0个商品')
+  expect(sentTo('goods/lst')).toHaveLength(2)
   expect(sentTo('goods/down')[1]!.ids).toEqual(['烤乳扇', '竹制茶盘', '苦荞茶'].map(word => goodsNamed(word).id))
 })
 
