@@ -14,6 +14,7 @@ import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
+import { outcomeText } from '../../outcome'
 import { useAnswers } from './answers'
 import type { PictureMap, SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
@@ -137,7 +138,7 @@ export function useStoreEditor(route: EditorRoute) {
 
     const saving = { shopId: shop.id, id: goods?.id, status, ...maps }
     const { code, msg } = await (goods ? change(goods, saving) : add(saving))
-    toast(msg)
+    toast(outcomeText(code === 200, msg))
     // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return
     storage.remove(...kind.spentKeys)

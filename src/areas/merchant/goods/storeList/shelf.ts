@@ -8,6 +8,7 @@ import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { currentShop, withShop } from '../../current'
+import { outcomeText } from '../../outcome'
 import { announceUpToDate, type CountedReply } from '../../paging'
 import type { GoodsStatus } from '../api'
 import type { ShelfGoods } from './kinds'
@@ -82,7 +83,7 @@ export function useShelf() {
       if (!goods) return
       if (!/^\d+$/.test(stock)) return toast('请输入正确的库存')
       const { code, msg } = await kind().saveStock(goods, stock)
-      toast(msg, { ms: 1000 })
+      toast(outcomeText(code === 200, msg), { ms: 1000 })
       if (code !== 200) return
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
@@ -115,7 +116,7 @@ export function useShelf() {
     async updateDraftBox(goods, { status }) {
       const from = g_status.value
       const { code, msg } = await kind().move(goods, status!)
-      if (!kind().isOnline || code !== 200) toast(msg, { ms: 1000 })
+      if (!kind().isOnline || code !== 200) toast(outcomeText(code === 200, msg), { ms: 1000 })
       if (code !== 200) return
       if (!kind().isOnline) openId.value = undefined
       dropFrom(from, goods)
