@@ -57,13 +57,23 @@ test('an upload that fails while finish waits stops it; the next finish tries th
   expect(await second).toHaveLength(2)
 })
 
-test('a refused upload is told and gives no picture', async () => {
-  const { pictures, uploadOf, see, states } = await openField()
-  refuseOnce('ali_yun_img_upload/upload', '图片过大')
+test.each([
+  ['is left out of the form', {}, []],
+  ['stops a form that needs all', { needsAll: true }, undefined],
+])('a picture that the host refuses is told when it is picked and %s', async (_, options, sent) => {
+  const { pictures, uploadOf, see, gone, states } = await openField(options)
+  const refuse = async () => {
+    refuseOnce('ali_yun_img_upload/upload', '图片过大')
+    ;(await uploadOf('owl')).pass()
+    await see('图片过大')
+  }
   pictures.addFiles(photos('owl'))
-  ;(await uploadOf('owl')).pass()
-  await see('图片过大')
+  await refuse()
   await states('failed')
+  const finished = pictures.finish()
+  if (!sent) await refuse()
+  expect(await finished).toEqual(sent)
+  await gone('上传失败')
 })
 
 test('a late failure of the previous submit does not stop the next one', async () => {

@@ -86,7 +86,7 @@ test('two areas keep their own choices, from one list of provinces, also when th
 test('a picture that is too large stays on the phone; no form goes out without one whose upload fails', async () => {
   const { see, gone, tap, press, answers, sentTo } = await openApp('#/pages/form/form?id=12', {
     as: member,
-    prepare: onlyFields(field('images', '照片', { max_count: 1, max: 1 })),
+    prepare: onlyFields(field('images', '照片', { require: 1, max_count: 1, max: 1 })),
   })
   const upload = holdUploads()
   async function add(size: number) {

@@ -17,6 +17,8 @@ export interface PictureOptions {
   base?: 'second'
   /** Whether a picture is uploaded as soon as it is picked, or anew with each `finish()`. */
   when?: 'picked' | 'submit'
+  /** A picture that the host refuses stops the form too, instead of being left out. */
+  needsAll?: boolean
   /** Asks the user for at most `room` pictures. By default compressed ones, from a source that he chooses. */
   pick?: (room: number) => Promise<LocalFile[]>
   /** Masks the page until the uploads that started together have ended or one has failed, and toasts each failure. */
@@ -30,6 +32,8 @@ export interface Tile {
   /** What the tile shows. */
   src: string
   state: 'local' | 'uploading' | 'stored' | 'failed'
+  /** What the host has answered with a refusal: the picture alone, or several together, of which one may be to blame. */
+  refused?: 'alone' | 'together'
   /** Missing for a picture that came from the host. */
   file?: LocalFile
   stored?: StoredPicture
@@ -49,6 +53,7 @@ export function usePictures({
   to = 'host',
   base,
   when = 'picked',
+  needsAll = when === 'submit',
   pick = count => pickPictures({ count, compressed: true }),
   blocking = false,
   failure = '上传失败',
@@ -56,36 +61,39 @@ export function usePictures({
   const tiles = ref<Tile[]>([])
   const room = computed(() => max - tiles.value.length)
   const isUploading = computed(() => tiles.value.some(tile => tile.state === 'uploading'))
+  /** What `finish()` returns or tries again. The user has been told of a refused picture when he picked it. */
+  const included = computed(() => tiles.value.filter(tile => needsAll || tile.refused !== 'alone'))
   let counter = 0
 
   const newTile = (tile: Pick<Tile, 'src' | 'state' | 'file' | 'stored'>) =>
     reactive<Tile>({ id: ++counter, attempt: 0, rank: counter, ...tile })
 
-  async function transfer(files: LocalFile[]): Promise<StoredPicture[]> {
+  async function transfer(files: LocalFile[]): Promise<{ results: StoredPicture[]; refused?: Tile['refused'] }> {
     try {
       if (to === 'store') {
         const url = await uploadToStore(files[0]!, 'uploads/front/image/')
-        return [{ key: '', path: url.slice(settings.files.length), url }]
+        return { results: [{ key: '', path: url.slice(settings.files.length), url }] }
       }
       const { msg, stored } = await uploadPictures(to === 'hostBatch' ? files : files[0]!, { base })
-      if (!stored.length && when === 'picked') toast(msg || failure)
-      return stored
+      if (stored.length) return { results: stored }
+      if (when === 'picked') toast(msg || failure)
+      return { results: [], refused: files.length > 1 ? 'together' : 'alone' }
     } catch (error) {
       if (!(error instanceof Unanswered)) reportError(error)
       else if (blocking && error.why === 'failed') toast(failure)
-      return []
+      return { results: [] }
     }
   }
 
   async function uploadTogether(batch: PickedTile[]) {
     const attempt = ++counter
-    for (const tile of batch) Object.assign(tile, { state: 'uploading', attempt })
-    const results = await transfer(batch.map(tile => tile.file))
+    for (const tile of batch) Object.assign(tile, { state: 'uploading', refused: undefined, attempt })
+    const { results, refused } = await transfer(batch.map(tile => tile.file))
     const isComplete = results.length >= batch.length // otherwise it's unknown which one the host has left out
     batch.forEach((tile, index) => {
       const stored = isComplete ? results[index] : undefined
       if (tile.attempt === attempt)
-        Object.assign(tile, { state: stored ? 'stored' : 'failed', stored, rank: ++counter })
+        Object.assign(tile, { state: stored ? 'stored' : 'failed', refused, stored, rank: ++counter })
     })
     // The host may answer one file with several pictures.
     if (when === 'picked' && batch.some(tile => tile.attempt === attempt && tiles.value.includes(tile)))
@@ -96,7 +104,7 @@ export function usePictures({
   function startUpload(chosen: Tile[]) {
     const picked = chosen.filter(isPicked)
     // After a failure each goes out alone: one file that the host doesn't take would keep the others out again.
-    const isTogether = to === 'hostBatch' && picked.every(({ state }) => state !== 'failed')
+    const isTogether = to === 'hostBatch' && (when === 'submit' || picked.every(({ state }) => state !== 'failed'))
     const batches = isTogether ? [picked] : picked.map(tile => [tile])
     for (const batch of batches) if (batch.length) void uploadTogether(batch)
     if (blocking && picked.length) void maskUploads(picked)
@@ -130,19 +138,21 @@ export function usePictures({
    * result is undefined: don't send the form.
    */
   async function finish(): Promise<StoredPicture[] | undefined> {
-    startUpload(when === 'submit' ? tiles.value : tiles.value.filter(({ state }) => state === 'failed'))
+    startUpload(included.value.filter(({ state }) => when === 'submit' || state === 'failed'))
     const began = ++counter
     const { changesOfUser } = session
-    const hasFailed = () => tiles.value.some(tile => tile.state === 'failed' && tile.rank > began)
-    await until(() => hasFailed() || !isUploading.value).toBe(true)
+    const failed = () => tiles.value.find(tile => tile.state === 'failed' && tile.rank > began)
+    await until(() => !!failed() || !isUploading.value).toBe(true)
     // The form's request would go out under the new login.
     if (session.changesOfUser !== changesOfUser) throw new Unanswered('userChanged')
-    if (hasFailed()) return void toast(failure)
+    // The host's reason for a refusal is on the screen already, unless the form alone tells of it.
+    if (failed()) return void ((failed()!.refused && when === 'picked') || toast(failure))
     return tiles.value.flatMap(tile => tile.stored ?? [])
   }
 
   return reactive({
     tiles,
+    included,
     max,
     room,
     isUploading,

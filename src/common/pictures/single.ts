@@ -69,9 +69,10 @@ export function useSinglePicture({
     stored.value = path ? [{ key, path, url: imgUrl(path) }] : []
   }
 
-  /** Waits for the upload. False if it failed, which the user has been told: don't send the form. */
+  /** Tries a failed upload again and waits for it. False if it fails, which the user is told: don't send the form. */
   async function finish() {
     const [before, wasPending] = [stored.value, !!pending.value]
+    if (pending.value?.state === 'failed') void send(pending.value.file)
     await until(() => pending.value?.state).not.toBe('uploading')
     if (pending.value) toast('上传失败')
     return !wasPending || stored.value !== before

@@ -92,7 +92,9 @@ test('pictures go up in one request and come to the timeline with their place; a
   expect(sentTo(add)).toEqual([])
 
   await tap('发表')
-  for (const name of ['a', 'b']) (await uploadOf(name)).pass()
+  const again = await uploadOf('a')
+  expect(again.files).toEqual(upload.files)
+  again.pass()
   await published('find/momentsUser/momentsUser?id=1')
   await vi.waitFor(() => expect(card('两张').textContent).toContain('共2张'))
   expect(sentTo(add)).toMatchObject([{ source: 'image', address: '翠湖', latitude: '25.05', longitude: '102.7' }])

@@ -185,14 +185,14 @@ test('a shop may not close before it opens', async () => {
   expect(app.sentTo('shop/check')).toEqual([])
 })
 
-test('a failed upload holds the step back, and a tap on its slot repeats it', async () => {
+test('an upload without an answer is tried again with the step, and holds it back if it fails again', async () => {
   const app = await openFailed('step1')
-  nextCall('ali_yun_img_upload/upload', { does: 'http500' })
+  const fail = () => nextCall('ali_yun_img_upload/upload', { does: 'http500' })
+  fail()
   await upload(app, '上传店铺头像', '拍摄')
+  await app.see('点击重试')
+  fail()
   await proceed(app, '上传失败')
-  await app.press('重新上传')
-  await app.gone('点击重试')
-  await app.gone('上传中')
   await proceed(app)
   await isOn('step2')
   expect(app.sentTo('shop/check')).toMatchObject([{ dtl_headimage: expect.stringContaining('/files/uploads/') }])

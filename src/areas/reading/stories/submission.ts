@@ -53,7 +53,7 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
   }
   const { submit: storyAdd, busy } = useSubmit(
     async () => {
-      const fault = faultOf(typed, pictures.tiles.filter(({ state }) => state !== 'failed').length)
+      const fault = faultOf(typed, pictures.included.length)
       if (fault) return toast(fault)
       const reply = await uploadAndSend().finally(loading())
       if (reply?.code === 200) await onSent()

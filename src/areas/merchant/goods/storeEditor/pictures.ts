@@ -21,6 +21,7 @@ export function useGoodsPictures(carouselShape: () => number) {
     base,
     max: 5,
     to: 'hostBatch',
+    needsAll: true,
     pick: () => pickCropped((shape = carouselShape())),
   })
 
