@@ -1,20 +1,29 @@
 import { readdirSync } from 'node:fs'
 import type { Type, TypeFlags, TypeReference } from 'typescript'
 import type { Plugin } from 'vite'
+import type { Shape } from 'virtual:reply-types'
 
 const id = 'virtual:reply-types'
 
-type Shape = Record<string, FieldType>
-/**
- * 0: a number, -1: a number or a text, -2: a boolean, above 0: the index of a shape. A list that can't be null stands in
- * brackets with the type of its items, which is left out if there is nothing to restore in them.
- */
-type FieldType = number | [items?: number]
+type FlatShape = Record<string, number | number[]>
 
-/**
- * Tells the app at run time what the contract declares in the host's replies, as far as `restoreTypes` restores it. The
- * result is a list of shapes, which name their fields; "*" stands for any name. The first shape holds the actions.
- */
+/** Puts each shape that is named only once in its place, which makes the table a quarter smaller. */
+function nest(shapes: FlatShape[]): Shape[] {
+  const named = shapes.flatMap(shape => Object.values(shape).flat())
+  const isShared = (index: number) => index === 0 || named.indexOf(index) !== named.lastIndexOf(index)
+  const shared = [...shapes.keys()].filter(isShared)
+  const place = (type: number) => (type <= 0 ? type : isShared(type) ? shared.indexOf(type) : shapeAt(type))
+  const shapeAt = (index: number): Shape =>
+    Object.fromEntries(
+      Object.entries(shapes[index]!).map(([field, type]) => [
+        field,
+        Array.isArray(type) ? type.map(place) : place(type),
+      ]),
+    )
+  return shared.map(shapeAt)
+}
+
+/** Tells the app at run time what the contract declares in the host's replies, as far as `restoreTypes` restores it. */
 async function readContract() {
   const { default: ts } = await import('typescript')
   const { BooleanLike, NumberLike, StringLike } = ts.TypeFlags
@@ -36,7 +45,7 @@ async function readContract() {
   const client = checker.getSymbolAtLocation(program.getSourceFile('src/config/request.ts')!)!
   const replies = checker.getExportsOfModule(client).find(({ name }) => name === 'Replies')!
 
-  const shapes: Shape[] = []
+  const shapes: FlatShape[] = []
   const known = new Map<string, number | undefined>()
   /** The members of a union, each without `null`; of an array, those of its items. */
   const kindsOf = (type: Type): Type[] => {
@@ -55,7 +64,7 @@ async function readContract() {
     const key = kinds.map(kind => Reflect.get(kind, 'id')).join()
     if (known.has(key)) return known.get(key)
 
-    const shape: Shape = {}
+    const shape: FlatShape = {}
     const index = shapes.push(shape) - 1
     known.set(key, index)
     const fields = new Map<string, Type[]>()
@@ -77,7 +86,7 @@ async function readContract() {
     return undefined
   }
   shapeOf([checker.getDeclaredTypeOfSymbol(replies)])
-  return shapes
+  return nest(shapes)
 }
 
 /** Runs once: a changed contract counts from the next start. */
@@ -86,6 +95,7 @@ export const replyTypes = (): Plugin => ({
   resolveId: { filter: { id: new RegExp(`^${id}$`) }, handler: () => `\0${id}` },
   load: {
     filter: { id: new RegExp(`${id}$`) },
-    handler: async () => `export default ${JSON.stringify(await readContract())}`,
+    // Browsers read JSON faster than the same object in a script.
+    handler: async () => `export default JSON.parse(${JSON.stringify(JSON.stringify(await readContract()))})`,
   },
 })

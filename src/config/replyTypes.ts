@@ -1,8 +1,4 @@
-/** Loads while the first replies are on their way. Should that fail, replies stay as the host has written them. */
-const loading = import('virtual:reply-types').then(
-  found => found.default,
-  () => [],
-)
+import shapes, { type FieldType } from 'virtual:reply-types'
 
 const isNumeric = (value: unknown) => typeof value === 'string' && /^-?\d+(\.\d+)?$/.test(value)
 
@@ -20,18 +16,18 @@ const readers: Record<number, (value: unknown) => unknown> = {
  * The host writes some numbers as texts, and some empty lists as null. Here they become what the contract declares, for
  * the whole app.
  */
-export async function restoreTypes<Envelope>(action: string, reply: Envelope): Promise<Envelope> {
-  const shapes = await loading
-  function restore(value: any, type: (typeof shapes)[number][string] | undefined): unknown {
+export function restoreTypes<Envelope>(action: string, reply: Envelope): Envelope {
+  function restore(value: any, type: FieldType | undefined): unknown {
     if (Array.isArray(type)) return value === null ? [] : restore(value, type[0])
     if (type === undefined) return value
     if (Array.isArray(value)) return value.map(item => restore(item, type))
-    if (type <= 0) return readers[type]!(value)
+    const shape = typeof type === 'number' ? (readers[type] ?? shapes[type]!) : type
+    if (typeof shape === 'function') return shape(value)
     if (typeof value !== 'object' || !value) return value
-    for (const [field, inner] of Object.entries(shapes[type]!))
+    for (const [field, inner] of Object.entries(shape))
       for (const name of field === '*' ? Object.keys(value) : [field])
         if (name in value) value[name] = restore(value[name], inner)
     return value
   }
-  return restore(reply, shapes[0]?.[action]) as Envelope
+  return restore(reply, shapes[0]![action]) as Envelope
 }

@@ -102,7 +102,7 @@ export async function request(
     const reply = await sendWithRelogin(address, options, headers =>
       callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
     )
-    return await restoreTypes(pathOf(action, options), reply)
+    return restoreTypes(pathOf(action, options), reply)
   } finally {
     returnToAsker()
   }

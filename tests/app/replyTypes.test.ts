@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
 vi.doMock('virtual:reply-types', () => ({
-  default: [{ 'api/garden/beds': 1 }, { data: 2, total: 0 }, { '*': 3 }, { id: -1, dry: 0, children: [3], tags: [] }],
+  default: [{ 'api/garden/beds': { data: { '*': 1 }, total: 0 } }, { id: -1, dry: 0, children: [1], tags: [] }],
 }))
 
 test.each([
@@ -24,5 +24,5 @@ test.each([
   ['another type than declared', { data: '12' }, undefined],
 ] as [string, object, object | undefined][])('%s', async (_, sent, read = structuredClone(sent)) => {
   const { restoreTypes } = await import('@/config/replyTypes')
-  expect(await restoreTypes('api/garden/beds', sent)).toEqual(read)
+  expect(restoreTypes('api/garden/beds', sent)).toEqual(read)
 })
