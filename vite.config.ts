@@ -48,7 +48,7 @@ export default defineConfig({
     eagerCompile(),
     firstSheet(),
     pageSheets(),
-    sizeLimit(110),
+    sizeLimit(104),
     onDemand(['cropperjs', 'hls.js', 'jsqr', 'leaflet', 'mediabunny', 'mpegts.js', 'qrcode', 'sortablejs']),
     sandbox(),
     testCache(),

@@ -4,15 +4,12 @@ import { TXIM } from './common/tim'
 import NoNetwork from './components/states/NoNetwork.vue'
 import { Unanswered } from './config/request'
 import { ignoreStrayTaps } from './kit/doubleTap'
-import { edgeSwipe } from './kit/edgeSwipe'
 import { dateEvents } from './kit/eventDates'
 import { followTaps } from './kit/focus'
-import { followKeyboard } from './kit/keyboard'
 import { markMissingPictures } from './kit/missingPictures'
 import { installed } from './kit/native'
 import { startPages, stopPages } from './kit/pages'
-import { readTypedText } from './kit/typedText'
-import './kit/popups'
+import { running } from './kit/running'
 import { measureInScreenPx } from './kit/zoom'
 import { launch } from './launch'
 
@@ -21,24 +18,15 @@ addEventListener('unhandledrejection', event => {
   if (event.reason instanceof Unanswered) event.preventDefault()
 })
 
-/** They run as long as the app does. Each sees an event before those after it. */
-const inputServices = [
-  dateEvents,
-  edgeSwipe,
-  ignoreStrayTaps,
-  readTypedText,
-  followKeyboard,
-  markMissingPictures,
-  followTaps,
-]
+/** They run as long as the app does. Each sees an event before those after it. `kit/beyondHome` has more. */
+const inputServices = [dateEvents, ignoreStrayTaps, markMissingPictures, followTaps]
 
 /** Starts the app in an element. Returns a function that stops it. */
 export function startPhone(where: Element) {
   let app = createApp(App)
   // Rethrow Vue's errors as rejections, so that the listener above handles all of them.
   app.config.errorHandler = error => void Promise.reject(error)
-  const ending = new AbortController()
-  for (const start of inputServices) start(ending.signal)
+  for (const start of inputServices) start(running.signal)
   measureInScreenPx()
   launch()
   let mounted = false
@@ -49,14 +37,14 @@ export function startPhone(where: Element) {
       app = createApp(NoNetwork, { onNetRefresh: () => location.reload() })
     })
     .then(() => {
-      if (ending.signal.aborted) return
+      if (running.signal.aborted) return
       app.mount(where)
       mounted = true
       if (installed) void import('./kit/shell/installedApp').then(({ startInstalledApp }) => startInstalledApp())
     })
   return () => {
     if (mounted) app.unmount()
-    ending.abort()
+    running.abort()
     stopPages()
     void TXIM.loginOut()
   }

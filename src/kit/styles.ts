@@ -32,5 +32,9 @@ function loadWholeSheet() {
   return loading
 }
 
-/** For code that the home tab imports on demand and that draws something: resolves once its styles have come too. */
-export const withStyles = async <T>(code: Promise<T>) => (await Promise.all([code, loadWholeSheet()]))[0]
+/**
+ * For code that the home tab imports on demand and that draws something: resolves once its styles have come too, and what
+ * popups and fields need.
+ */
+export const withStyles = async <T>(code: Promise<T>) =>
+  (await Promise.all([code, loadWholeSheet(), import('./beyondHome')]))[0]

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { request, Unanswered, type Options } from '@/config/request'
+import { request } from '@/config/request'
 import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { toastIfLost } from '../data/lost'
@@ -10,15 +10,6 @@ import { requestPermissions } from '../device/permissions'
 export const ismobile = (text: string) => /^1\d{10}$/.test(text)
 export const isEmail = (text: string) => /^[A-Za-z0-9]+([_.][A-Za-z0-9]+)*@([A-Za-z0-9-]+\.)+[A-Za-z]{2,6}$/.test(text)
 export const accountType = (text: string) => (ismobile(text) ? 'mobile' : isEmail(text) ? 'email' : '')
-
-export const getUserInfo = (options?: Pick<Options, 'isLogin'>) =>
-  request('User/index', {}, { isReturn: 1, ...options })
-/** True if the host no longer accepts the login that the phone still holds. */
-export const isLoginForgotten = () =>
-  getUserInfo({ isLogin: 2 }).then(
-    () => false,
-    error => error instanceof Unanswered && error.why === 'login',
-  )
 
 export interface ShareCodeRequest {
   /** The id of what is shared, and its kind. */

@@ -3,7 +3,7 @@ import { session } from '@/config/session'
 import { isText } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { BoundShare } from '../api'
-import { isLoginForgotten } from '../app/comjs'
+import { isLoginForgotten } from '../app/userInfo'
 
 declare module '@/kit/storage' {
   interface Stored {

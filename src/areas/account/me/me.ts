@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { getUserInfo } from '@/common/app/comjs'
+import { getUserInfo } from '@/common/app/userInfo'
 import { session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { isText, isTextOrNumber, listOf, recordWith } from '@/kit/shape'

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { getUserInfo } from '@/common/app/comjs'
+import { getUserInfo } from '@/common/app/userInfo'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'

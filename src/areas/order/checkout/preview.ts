@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import { getUserInfo } from '@/common/app/comjs'
+import { getUserInfo } from '@/common/app/userInfo'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { request, Unanswered } from '@/config/request'

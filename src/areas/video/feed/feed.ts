@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { getUserInfo } from '@/common/app/comjs'
+import { getUserInfo } from '@/common/app/userInfo'
 import { TXIM } from '@/common/tim'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'

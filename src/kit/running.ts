@@ -1,0 +1,2 @@
+/** Aborted when the app ends, which only tests do. */
+export const running = new AbortController()
