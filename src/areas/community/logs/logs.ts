@@ -44,7 +44,7 @@ export function useScoreLog(name: keyof typeof scoreLogs, more?: () => Partial<S
   const kind = ref<MovementKind>('')
   const { list, period } = useMoneyLog(
     fields => request(action, { ...fields, type: hasOwnFilter ? undefined : kind.value, order, ...more?.() }),
-    { format },
+    { once: true, format },
   )
   return reactive({ settings, kind, list, period })
 }

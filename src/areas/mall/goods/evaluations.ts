@@ -6,7 +6,7 @@ import { request } from '@/config/request'
 
 /** The reviews of goods: the top ones, and a paged list that can be limited to those with pictures. */
 export function useEvaluations(goods_id: string) {
-  const top = useRecord(() => request('goods/commentHot', { goods_id }))
+  const top = useRecord(() => request('goods/commentHot', { goods_id }), { once: true })
   /** Undefined while loading. */
   const hot = computed(() => top.data ?? (top.failed ? { data: [], current_page: 1, last_page: 1 } : undefined))
 

@@ -31,8 +31,8 @@ export function useGoods(variant: GoodsVariant) {
       const reader = session.user?.id === user?.id ? session.token : undefined
       return { code, msg, data: { ...data, reader } }
     },
-    // Read again, a scanned code would buy once more.
-    { once: isScanToPay, immediate: false, silent: true },
+    // A return leaves the open sheet, the choice and the quantity as they are.
+    { once: true, immediate: false, silent: true },
   )
   const load = () => detail.load().finally(isScanToPay ? loading() : undefined)
   onShow(() => {

@@ -1,3 +1,4 @@
+import { onNews } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -31,9 +32,12 @@ export function useServiceOrder() {
   const { query } = usePage<'pages/order/orderDetail'>()
   const orderList = useOrderListEvents()
   const record = useRecord(() => request('order/orderDetail', query), {
+    once: true,
     shape: recordWith({ main_order: recordWith() }),
   })
   onPullDown(record.load)
+  // The host may book a payment late, and the order would go on offering 付款.
+  onNews(record.refresh)
 
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {

@@ -12,7 +12,7 @@ const deleteActions = ['video/deleteVideoById', 'video/deleteLikeVideoById'] as 
 
 /** A creator's works and likes, with the edit mode in which the own ones are deleted. */
 export function useVideoGrids(user_id: Id) {
-  const options = { immediate: false, pullDown: false, silent: true }
+  const options = { once: true, immediate: false, pullDown: false, silent: true }
   const tabBars = ([0, 1] as const).map(kind => usePagedList(page => fetchUserVideos(kind, page, user_id), options))
   const currentindex = ref<ListKind>(0)
   const list = computed(() => tabBars[currentindex.value]!)
