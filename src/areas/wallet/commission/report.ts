@@ -26,7 +26,6 @@ export function useCommissionReport() {
 
   const { submit: withdrawMoney } = useSubmit(
     async () => {
-      if (summary.data!.wallet.share === '0.00') await summary.refresh().catch(() => {}) // some may have come in since
       const shown = summary.data!
       if (shown.wallet.share === '0.00') return toast('暂无可提现佣金')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
