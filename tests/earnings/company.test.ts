@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { CompanyIncome } from '@/areas/earnings/company/api'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
-import { nextCall } from '../support/presets'
+import { nextCall, refuseOnce } from '../support/presets'
 import { cards, pullDown, tapIn } from '../support/steps'
 import { editReplies, openAsPartner } from './support'
 
@@ -54,6 +54,19 @@ test('the next page of orders keeps the searched word and the chosen period', as
   await app.scrollDown()
   await settle()
   expect(app.sentTo('company_stat/orderList').at(-1)).toMatchObject({ page: '2', keyword: '蜂蜜', date_value: '2026' })
+})
+
+test('no total stands above a period that has not come', async () => {
+  const app = await openAsPartner('template/statistics/companyOrder?gid=&cid=901')
+  await app.see(/^单量：[1-9]/)
+  refuseOnce('company_stat/orderList', '系统繁忙')
+  await app.tap('2026年3月')
+  await app.tap('按年选择')
+  await app.tap('确定')
+  await app.see('系统繁忙')
+  await app.gone(/^单量/)
+  await app.tap('加载失败，点击重试')
+  await app.see(/^单量：[1-9]/)
 })
 
 test("the settlement log and a goods' log open from the overview with its total", async () => {

@@ -6,7 +6,7 @@ import { coupons } from '../../sandbox/areas/order/coupons'
 import { orders, toPay } from '../../sandbox/areas/order/orders'
 import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
-import { openApp, pause, restartApp, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper, toasts } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
@@ -184,11 +184,16 @@ describe('a service', () => {
     await gone('使用规则')
   })
 
-  test("that is sold out passes a quantity of 0, and the buyer reads the host's answer", async () => {
-    const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9006', { as: shopper })
+  test.each([0, -1])('with a stock of %i costs nothing, and the order page says why it has none', async stock => {
+    const { tap, see } = await openApp('#/pages/around/goodsInfo?id=9006', {
+      as: shopper,
+      prepare: () => (services.get(9006)!.skus[0]!.stock = stock),
+    })
+    await see('原价：0')
     await tap('生成订单')
     await isAt('around/confirm_order?goods_id=9006&num=0')
     await see('库存不足')
+    expect(toasts()).toEqual([])
   })
 })
 

@@ -7,7 +7,7 @@ import { shownTexts } from '../mall/storefront'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { refuseOnce } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { dali, sentPoint } from './support'
 
 describe('the shop page', () => {
@@ -43,6 +43,34 @@ describe('the shop page', () => {
     await app.tap('收藏')
     await vi.waitFor(() => expect(document.querySelector('[aria-pressed="true"]')).toBeTruthy())
     expect(follows.filter(({ user, shop }) => user === 1 && shop === 7)).toHaveLength(1)
+  })
+
+  test.each([
+    ['nearby/shopDetail', '上门换锁芯 含C级锁芯'],
+    ['nearby/shopDetailGoodsList', '营业中'],
+  ])('without an answer to %s shows the rest, and loads what is missing', async (action, rest) => {
+    const { see, gone, tap, sentTo } = await openApp('#/pages/around/index?id=9', { prepare: () => loseReply(action) })
+    await see('重新加载')
+    await see(rest)
+    await gone('店家正在努力上新中~')
+    await tap('重新加载')
+    await gone('重新加载')
+    await see('营业中')
+    await see('上门换锁芯 含C级锁芯')
+    expect([...sentTo('nearby/shopDetail'), ...sentTo('nearby/shopDetailGoodsList')]).toHaveLength(3)
+  })
+
+  test('keeps what it shows when a later answer lacks it', async () => {
+    const { see, back } = await openApp('#/pages/around/index?id=9')
+    await see('上门换锁芯 含C级锁芯')
+    await (await import('@/kit/pages')).openPage('pages/template/contact/contact')
+    await see('联系我们')
+    nextCall('nearby/shopDetail', { does: 'code', code: 200 })
+    refuseOnce('nearby/shopDetailGoodsList', '系统繁忙')
+    back()
+    await settle()
+    await see('陈掌柜五金修理')
+    await see('上门换锁芯 含C级锁芯')
   })
 
   test('offers nothing that the shop lacks', async () => {

@@ -6,7 +6,7 @@ import { truncatedText } from '@/areas/mall/goods/evaluations'
 import { evaluations } from '../../sandbox/areas/mall/evaluations'
 import { goods } from '../../sandbox/areas/mall/goods'
 import { isAt } from '../support/address'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
 
@@ -188,17 +188,18 @@ describe('the page', () => {
     await see('快递：包邮')
   })
 
-  test('shows a price and a stock that have changed when the buyer returns', async () => {
-    const { see, back, tap } = await openGoods('青提', '', shopper)
+  test('is as the buyer left it when he returns', async () => {
+    const { see, back, tap, sentTo } = await openGoods('青提', '', shopper)
     await tap('立即购买')
-    await see(/^库存[1-9]\d*件$/)
+    const stock = (await see(/^库存[1-9]\d*件$/)).textContent
     await user.click((await screen.findAllByRole('button', { name: '立即购买' })).at(-1)!)
     await isAt('order/confirmation_of_order?hid=')
     Object.assign(goods.get(idOf('青提'))!.skus[0]!, { price: 8800, fullPrice: 9900, stock: 0 })
     back()
-    await see('99.00')
+    await settle()
     await tap('立即购买')
-    await see('库存0件')
+    await see(stock)
+    expect(sentTo('goods/detail')).toHaveLength(1)
   })
 
   test('a coupon is claimed once, and needs a login', async () => {

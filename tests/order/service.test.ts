@@ -1,5 +1,6 @@
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { payBill } from '../../sandbox'
 import { fulfil, orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { openApp, settle, shopper } from '../support/app'
@@ -58,6 +59,21 @@ test.each([
   back()
   await see('交易关闭')
   expect(sentTo('order_operate/cancleOrder')).toEqual([{ summary_id: '2004' }, { summary_id: '2004' }])
+})
+
+test('a payment that the host books late shows by itself', async () => {
+  const { see, tap, gone, answers } = await openOrder(2011)
+  let order = ''
+  answers.pay = (asked: { order: string }) => ((order = asked.order), 'paid')
+  await tap('付款')
+  await tap('微信付款')
+  await tap('去支付')
+  await gone('选择支付方式')
+  await settle()
+  await see('未支付')
+  payBill(order)
+  await see('已支付')
+  await gone('付款')
 })
 
 test.each([

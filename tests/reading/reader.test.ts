@@ -125,7 +125,7 @@ test('a reader without its chapter list offers a retry', async () => {
 })
 
 test('a refused jump leaves the page as it was, and the printed book can be asked for by phone', async () => {
-  const { tap, gone, fromMenu, asked } = await openReader('id=3&cid=3001', { pageCount: 2 })
+  const { tap, see, gone, back, fromMenu, asked } = await openReader('id=3&cid=3001', { pageCount: 2 })
   await forward()
   await reach('学而篇 2')
   await fromMenu('目录')
@@ -135,6 +135,11 @@ test('a refused jump leaves the page as it was, and the printed book can be aske
   await tap('立即呼叫')
   await vi.waitFor(() => expect(asked.at(-1)!.kind).toBe('call'))
   expect(shownPage()).toBe('学而篇 2')
+  await (await import('@/kit/pages')).openPage('pages/template/contact/contact')
+  await see('联系我们')
+  back()
+  await settle()
+  await see('立即呼叫')
 })
 
 test('of two jumps the later one wins, whichever is answered first', async () => {

@@ -16,7 +16,7 @@ test('the commission moves into the balance after a question, and only once', as
   await vi.waitFor(async () => expect((await see('可提现金额(元)')).closest('button')!.textContent).toContain('0.00'))
   await tap('提现到能量余额')
   await see('暂无可提现佣金')
-  expect(sentTo('share/withdraw')).toHaveLength(1)
+  expect([sentTo('share/withdraw'), sentTo('share/stat')]).toEqual([[{}], [{}]])
   expect(owned(3, 'balance')).toBe(52000 + 28650)
 })
 

@@ -78,6 +78,17 @@ test('a withdrawal reaches the balance, and the popup returns while more can be 
   expect(JSON.parse(localStorage.moneyInfo).balance).toBe('570.00')
 })
 
+test('the withdrawal popup that the user has closed stays closed when the page returns', async () => {
+  const app = await openApp(packetPage, { as: veteran })
+  await app.press('关闭')
+  await app.tap('前往下单')
+  await isAt(`hbhl/goodsDetails?id=${id}`)
+  earlierFriendOrders.add({ user: 3, goods: id, friend: 2, count: 20, isPaid: true, at: Date.now() })
+  app.back()
+  await settle()
+  await app.gone('立即提现')
+})
+
 test.each([
   ['at once', false],
   ['by the next tap', true],

@@ -34,9 +34,9 @@ function hostAmounts({ shop_list: shop, userPoints, userLucky, total_amount, sav
 /** A service's order: its prices, what the buyer takes off them, and the commit. */
 export function useConfirmation() {
   const { goods_id, num } = usePage<'pages/around/confirm_order'>().query
-  // A refusal is toasted: without prices nothing can be committed, so this is where the host says "sold out".
   const record = useRecord(() => request('nearby_order/nearByConfirmOrder', { goods_id, num }), {
     once: true,
+    silent: true,
     shape: recordWith({ shop_list: recordWith({ goods_list: recordWith() }) }),
   })
   const { submit, busy, loading, order, payment } = useLocalOrder({
@@ -58,8 +58,6 @@ export function useConfirmation() {
   const recalculated = shallowRef<Amounts>()
   const amounts = computed(() => recalculated.value ?? (record.data && hostAmounts(record.data)))
   const toPay = computed(() => (order.value ? floorCents(order.value.total) : (amounts.value?.toPay ?? 0)))
-  // The store may have raised the price since it was shown.
-  watch(toPay, (due, shown) => order.value && due > shown && toast('应付金额有变动，请核对后支付'))
 
   const reset_discount = (rows: Deduction[]) =>
     (recalculated.value = deduct(total.value, floorCents(coupon.value?.amount), rows))

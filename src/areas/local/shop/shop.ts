@@ -3,7 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { storedPoint } from '@/common/location/point'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { request } from '@/config/request'
-import type { ShopInfo } from '../api'
+import type { ServiceRow, ShopInfo } from '../api'
 
 /** What the page shows until the host has answered. */
 const blankShop: ShopInfo = {
@@ -24,12 +24,22 @@ export function useLocalShop(shop_id: string | undefined) {
   const { lan = '', lat = '' } = storedPoint() ?? {}
   const readShop = () => request('nearby/shopDetail', { lan, lat, shop_id }, { isReturn: 1 })
   const detail = useRecord(readShop, { silent: true })
-  const list = useRecord(() => request('nearby/shopDetailGoodsList', { shop_id, page: 1 }), { silent: true })
+  /** A refusal counts as a reply without rows, but takes away none that are shown. */
+  let rows: ServiceRow[] = []
+  const list = useRecord(
+    async () => {
+      const { code, msg, data } = await request('nearby/shopDetailGoodsList', { shop_id, page: 1 })
+      if (code === 200) rows = data?.data ?? []
+      return { code: 200, msg, data: rows }
+    },
+    { silent: true },
+  )
 
-  const shop = computed(() => detail.data?.shop_info ?? blankShop)
+  // A reply may lack the shop: then the last one stays.
+  const shop = computed<ShopInfo>(last => detail.data?.shop_info ?? last ?? blankShop)
   const pictures = computed(() => shop.value.shop_images ?? [])
-  /** Undefined while loading. */
-  const goods = computed(() => list.data?.data ?? (list.failed || list.data !== undefined ? [] : undefined))
+  /** Undefined until the host has answered. */
+  const goods = computed(() => list.data)
   /** A change on this page outranks the record, which may have been read before it. */
   const changedFollow = ref<boolean>()
   /** Undefined until the shop has loaded. */
@@ -51,7 +61,7 @@ export function useLocalShop(shop_id: string | undefined) {
     })
   }
 
-  const hasFailed = computed(() => detail.failed)
-  const reload = () => Promise.all([detail.load(), list.load()])
-  return { shop, pictures, goods, isFollowed, readFollowed, hasFailed, reload, share }
+  const hasFailed = computed(() => detail.failed || list.failed)
+  const retry = () => Promise.all([detail.retry(), list.retry()])
+  return { shop, pictures, goods, isFollowed, readFollowed, hasFailed, retry, share }
 }

@@ -55,6 +55,7 @@ export function useLocalTab() {
     const picked = await chooseLocation(shops.point)
     if (!picked) return
     hasPicked = true
+    shops.list.clear() // the new shops are read from the first one
     adopt(picked)
   }
   async function locate() {
