@@ -86,7 +86,7 @@ test('the withdrawal popup that the user has closed stays closed when the page r
   earlierFriendOrders.add({ user: 3, goods: id, friend: 2, count: 20, isPaid: true, at: Date.now() })
   app.back()
   await settle()
-  await app.gone('立即提现')
+  await app.gone(/^距离下次提现/)
 })
 
 test.each([
