@@ -7,7 +7,8 @@ import { slideEnd } from '@/kit/slide'
 export interface CurrentOptions {
   /**
    * True: isn't read again when its page returns. For what fills a form, which would lose what was typed, for a read that
-   * has an effect at the host, and for what stays the same. "perUser": only after a login.
+   * has an effect at the host, for what stays the same, and for a page that keeps its place and its choices. "perUser":
+   * only after a login.
    */
   once?: boolean | 'perUser'
 }
