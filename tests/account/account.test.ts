@@ -211,17 +211,6 @@ test.each([
   await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))
 })
 
-test('leaving the login page over a form asks before what was typed is lost', async () => {
-  app = await openApp('#/pages/template/set/userName', { as: shopper })
-  await app.type('请输入昵称', '新名字')
-  nextCall('User/profile', { code: 401 })
-  await app.tap('确定')
-  await app.see('一键注册/登录')
-  app.back()
-  await app.tap('继续填写')
-  screen.getByDisplayValue('新名字')
-})
-
 test('a form whose answer comes late closes without the page that was opened over it meanwhile', async () => {
   app = await openApp('#/pages/template/set/info', { as: shopper })
   await app.see('昵称')

@@ -1,5 +1,7 @@
+import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
+import { addresses } from '../../sandbox/areas/order/addresses'
 import { logOut } from '../../sandbox/core/people'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { logInAgain } from '../support/logInAgain'
@@ -59,21 +61,23 @@ describe('another user who logs in', () => {
   })
 
   test('does not send what the last one had typed before his login ran out', async () => {
-    const app = await openApp('#/pages/template/set/userName', { as: shopper })
-    await app.type('请输入昵称', '新名字')
+    const app = await openApp('#/pages/template/address/add_address', { as: shopper })
+    await app.tap('地址粘贴板')
+    await user.paste('小白 13800000006 云南省大理州 苍山路88号')
+    await app.see('识别成功')
     expire()
-    await app.tap('确定')
+    await app.tap('保存')
     await app.see('一键注册/登录')
     app.back()
     await app.tap('继续填写')
     await vi.waitFor(async () => {
-      await app.tap('确定') // just after it was left, the login page doesn't open again
+      await app.tap('保存') // just after it was left, the login page doesn't open again
       await app.see('一键注册/登录')
     })
     await typeLogin(app, '13800000002')
     await app.see('登录成功')
     await pause()
-    expect(people.get(2)!.nickname).toBe('林间小鹿')
+    expect(addresses.filter(({ name }) => name === '小白')).toEqual([])
   })
 
   test('finds no page of the last one, whose login the chat service has ended', async () => {

@@ -316,22 +316,6 @@ test.each([
   },
 )
 
-test('a buyer who has left the login page can still order', async () => {
-  const { see, tap, type, back, submit, sentTo } = await checkOut()
-  await type('在这里写下你的备注信息', '放门口')
-  const { session } = await import('@/config/session')
-  nextCall('order/confirmSubmit', { code: 401 })
-  await submit()
-  await see('一键注册/登录')
-  back()
-  await tap('继续填写')
-  session.start(logIn(people.get(1)!))
-  await pause()
-  await submit()
-  await see('选择支付方式')
-  expect(sentTo('order/confirmSubmit')).toHaveLength(2)
-})
-
 test('the buyer’s message and another address outlast the app', async () => {
   const { see, type, tap, submit } = await checkOut()
   await see('小满农场')

@@ -27,7 +27,7 @@ export interface SubmitOptions {
   onLost?: () => unknown
   /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
   once?: boolean
-  /** All that was entered into a form: a back press asks before it is lost. */
+  /** What would take minutes to enter again, such as several fields or pictures: a back press asks before it is lost. */
   input?: () => unknown
   /** It only opens or reads what comes next, so it takes every tap. */
   quick?: boolean

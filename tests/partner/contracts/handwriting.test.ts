@@ -60,9 +60,9 @@ test('taps alone and a cleared pad are no writing; writing that ends with a dot 
   await app.see('提示')
 })
 
-test('a back press on the pad asks before the writing is lost', async () => {
+test('a back press on the long pad asks before the sentence is lost', async () => {
   const app = await openFields('id=33')
-  await app.press('乙方签名')
+  await app.press('抄写承诺')
   await app.see('清除')
   touch(30)
   app.back()

@@ -112,7 +112,6 @@ test('whoever goes back before the answer is still reported, but nothing opens o
   await submit(app, '陈建国')
   await reply.handled
   app.back()
-  await app.tap('离开')
   await app.see('签署')
   await reply.deliver()
   await settle()

@@ -47,24 +47,21 @@ export function usePointsTransfer(account: string) {
       ),
   })
 
-  const { submit: transfer } = useSubmit(
-    async () => {
-      if (!amount.value) return toast('请输入转赠数量')
-      if (!isValid.value) return toast(notWhole)
-      confirmed = amount.value
-      const missing = Number(confirmed) - (balance.value ?? Infinity)
-      if (missing > 0) return offerRecharge(missing)
-      const hasPassword = await hasPayPassword()
-      if (hasPassword === undefined || !page.shown) return
-      // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
-      if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
-      const { end } = await payment.pay({ money: confirmed, by: 'balance' })
-      if (end !== 'paid') return
-      publish('integral', { number: confirmed, giveVal: giveVal.value })
-      await page.close()
-    },
-    { input: () => [amount.value, giveVal.value] },
-  )
+  const { submit: transfer } = useSubmit(async () => {
+    if (!amount.value) return toast('请输入转赠数量')
+    if (!isValid.value) return toast(notWhole)
+    confirmed = amount.value
+    const missing = Number(confirmed) - (balance.value ?? Infinity)
+    if (missing > 0) return offerRecharge(missing)
+    const hasPassword = await hasPayPassword()
+    if (hasPassword === undefined || !page.shown) return
+    // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
+    if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
+    const { end } = await payment.pay({ money: confirmed, by: 'balance' })
+    if (end !== 'paid') return
+    publish('integral', { number: confirmed, giveVal: giveVal.value })
+    await page.close()
+  })
 
   return { amount, isValid, balance, giveVal, editNote, payment, transfer }
 }

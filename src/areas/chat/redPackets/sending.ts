@@ -1,7 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
-import { useUnsaved } from '@/common/data/unsaved'
 import { im } from '@/common/im'
 import { toCents } from '@/common/money'
 import { balanceLog, usePayment } from '@/common/money/payment'
@@ -27,8 +26,6 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const verdict = computed(() =>
     checkPacket(Money.value, isGroup ? { count: count.value, memberCount: memberCount.value } : undefined),
   )
-
-  useUnsaved(() => [Money.value, count.value, explain.value])
 
   const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()

@@ -66,7 +66,7 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
     // It may have been filed: the records tell.
     {
       once: true,
-      input: () => (!id || saved.data || saved.failed) && [fields.num, pictures.tiles],
+      input: () => (!id || saved.data || saved.failed) && pictures.tiles,
       confirmsResend: !id,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },

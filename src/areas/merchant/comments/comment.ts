@@ -26,18 +26,15 @@ export function useBuyerComment(id: string) {
     () => record.data?.reply,
     reply => reply && (replyText.value = reply),
   )
-  const { submit: reply, busy: isReplying } = useSubmit(
-    async () => {
-      const fields = { id, reply: replyText.value }
-      const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
-      toast(outcomeText(code === 200, msg), { ms: 1500 })
-      if (code !== 200) return
-      replyText.value = ''
-      hasReplied.value = true
-      replyText.value = fields.reply // still shown, no longer kept
-    },
-    { input: () => record.data && !hasReplied.value && [isNew() || replyText.value] },
-  )
+  const { submit: reply, busy: isReplying } = useSubmit(async () => {
+    const fields = { id, reply: replyText.value }
+    const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
+    toast(outcomeText(code === 200, msg), { ms: 1500 })
+    if (code !== 200) return
+    replyText.value = ''
+    hasReplied.value = true
+    replyText.value = fields.reply // still shown, no longer kept
+  })
 
   const isAskingToReport = ref(false)
   const isReported = ref(false)

@@ -152,7 +152,7 @@ export function useShipping() {
       publish('orderShipped', order_id)
       return finish(msg)
     },
-    { once: true, input: () => parcels.length && parcels },
+    { once: true, input: () => parcels.length > 1 && parcels },
   )
   return { consignment, otherStatus, companies, parcels, addParcel, ship, busy }
 }

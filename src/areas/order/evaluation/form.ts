@@ -24,8 +24,6 @@ const newDraft = (line: LineToEvaluate, subject: string) =>
     pictures: usePictures({ max: 9, pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
 
-const inputOf = ({ star, pictures }: Draft) => [star, pictures.tiles]
-
 /** Undefined: a picture that was on its way has failed. */
 async function toComment({ line, star, content, pictures }: Draft): Promise<GoodsComment | undefined> {
   const stored = await pictures.finish()
@@ -84,7 +82,7 @@ export function useEvaluation() {
       delay(500, page.close)
       return true
     },
-    { once: true, input: () => drafts.data?.map(inputOf), onLost: () => publish('orderList') },
+    { once: true, input: () => drafts.data?.map(({ pictures }) => pictures.tiles), onLost: () => publish('orderList') },
   )
   return { drafts, submit }
 }

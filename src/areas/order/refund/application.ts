@@ -102,7 +102,7 @@ export function useApplication(generation: keyof typeof generations) {
       orderList.markInRefund()
       await showRefund(reply.data.or_id)
     },
-    { input: () => [form.type, form.reason, pictures.tiles], onLost: () => publish('orderList') },
+    { input: () => pictures.tiles, onLost: () => publish('orderList') },
   )
   return { prefill, form, pictures, submit, busy }
 }

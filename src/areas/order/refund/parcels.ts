@@ -126,7 +126,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
       if (settings.openerGivesWay) publish('update_detail')
     },
     {
-      input: () => parcels.map(({ courierId, number }) => [courierId, number]),
+      input: () => parcels.length > 1 && parcels.map(({ courierId, number }) => [courierId, number]),
       onLost: () => settings.openerGivesWay || publish('update_detail'),
     },
   )

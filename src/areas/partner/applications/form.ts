@@ -79,7 +79,7 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
       await goOn()
     },
     {
-      input: () => [partner.mobile, assistant.mobile, receiver.value],
+      input: () => needsReceiver && [partner.mobile, assistant.mobile, receiver.value],
       // The list shows whether the application has arrived.
       onLost() {
         isConfirming.value = false

@@ -28,7 +28,6 @@ export function useTransferProof(record: ReturnType<typeof useApplication>, onSe
       else toast(msg)
     },
     {
-      input: () => record.data && [picture.tile],
       reread: record,
       onReread: () => storedImage.value !== imageBefore && onSent(),
     },

@@ -58,7 +58,7 @@ async function findFill(aid: string): Promise<Fill | undefined> {
  * Signs the contract that the page's query names: submits, reports, opens the signed copy and leaves. `input` is that of
  * `useSubmit`.
  */
-export function useSigning(by: 'name' | 'hand', input: () => unknown) {
+export function useSigning(by: 'name' | 'hand', input?: () => unknown) {
   const page = usePage<'pages/tools/contract/AnchorAuthentication' | 'pages/tools/contract/signList'>()
   const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
   const ending = endingOf(by, source, aid)

@@ -47,20 +47,17 @@ export function useMembershipPurchase() {
     return pay(money, outcome.type === 'alipay' ? 'alipay' : undefined)
   }
 
-  const { submit } = useSubmit(
-    async () => {
-      if (!form.isAgreed) return modal({ content: '请仔细阅读并勾选【隐私政策和服务条款】', cancel: false })
-      if (!form.realname) return modal({ content: '请填写真实姓名', cancel: false })
-      const price = await findPrice()
-      if (!price) return
-      const { end } = await pay(price)
-      showsFailure.value = end === 'failed'
-      if (end !== 'paid') return
-      toast('支付成功', { mask: true, ms: 1000 })
-      await wait(1000)
-      await page.close()
-    },
-    { input: () => (form.code || form.realname) && [form.code, form.realname] },
-  )
+  const { submit } = useSubmit(async () => {
+    if (!form.isAgreed) return modal({ content: '请仔细阅读并勾选【隐私政策和服务条款】', cancel: false })
+    if (!form.realname) return modal({ content: '请填写真实姓名', cancel: false })
+    const price = await findPrice()
+    if (!price) return
+    const { end } = await pay(price)
+    showsFailure.value = end === 'failed'
+    if (end !== 'paid') return
+    toast('支付成功', { mask: true, ms: 1000 })
+    await wait(1000)
+    await page.close()
+  })
   return { form, payment, showsFailure, submit }
 }

@@ -59,7 +59,7 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
       if (reply?.code === 200) await onSent()
       else if (reply) toast(reply.msg)
     },
-    { ...afterLoss, input: () => [typed.tel, pictures.tiles] },
+    { ...afterLoss, input: () => pictures.tiles },
   )
 
   return reactive({ typed, pictures, fill, storyAdd, busy })
