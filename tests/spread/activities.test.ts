@@ -180,7 +180,7 @@ test('a correction keeps the place and time that were changed on another phone m
   expect(outings.get(3)).toMatchObject({ ...changes, name: '古城试茶' })
 })
 
-test('an activity that moves to another district needs a new place, or its attendees are led to the old one', async () => {
+test('another district changes neither the address nor the point on the map', async () => {
   const { see, tap, sentTo } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
   await screen.findByDisplayValue('复兴路')
   await tap('主办市区')
@@ -188,8 +188,10 @@ test('an activity that moves to another district needs a new place, or its atten
   await tap('确定')
   await see('浙江省-杭州市-西湖区')
   await tap('保存')
-  await see('请选择详细地址')
-  expect(sentTo('activity_region/update')).toEqual([])
+  await see('活动修改成功')
+  const { longitude, latitude } = outings.get(3)!
+  const place = { district_id: '330106', address: '复兴路', longitude: String(longitude), latitude: String(latitude) }
+  expect(sentTo('activity_region/update')).toMatchObject([place])
 })
 
 test('a late check-in gets its picture, and a second one is refused', async () => {

@@ -77,9 +77,6 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
   })
 
   function setRegion(levels: RegionChoice[]) {
-    const former = region.value.ids.at(-1)
-    // Buyers would be led to the place in the former district, whatever address is typed.
-    if (former && former !== levels.at(-1)!.id) Object.assign(form, { dtl_address: '', shop_lat: '', shop_lan: '' })
     region.value = { ids: levels.map(({ id }) => id), text: levels.map(({ name }) => name).join(' ') }
   }
 
