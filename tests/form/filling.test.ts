@@ -213,6 +213,7 @@ test('missing answers and a position that is no number cost only their own conte
 test('the work log tests only its texts, leaves the source of a picture to the phone, and sends by key', async () => {
   const { see, tap, press, type, answers, asked, sentTo } = await openApp('#/pages/form/logForm', { as: '13800000003' })
   await type('请输入走访地点', '古城北门外的早市和两家茶室')
+  await type('没有请填“无”', '无')
   await tap('提交')
   await see('拜访人数不能为空')
   await type('请输入人数', '12')
@@ -230,6 +231,7 @@ test('the work log tests only its texts, leaves the source of a picture to the p
       day: '',
       place: '古城北门外的早市和两家茶室',
       area: ['', '', ''],
+      phone: '无',
       visits: '12',
       ways: ['地推'],
       photos: [],

@@ -11,6 +11,7 @@ export const logFields = () =>
     day: field('date', '工作日期', { require: 1 }),
     place: field('text', '走访地点', { max: 10 }, '请输入走访地点'),
     area: field('area', '所在地区'),
+    phone: field('text', '店铺电话', { value: 'mobile' }, '没有请填“无”'),
     visits: field('numeric', '拜访人数', undefined, '请输入人数'),
     ways: choice('checkbox', '推广方式', '*地推 茶会 电话回访'),
     photos: field('images', '现场照片', { min_count: 1, max_count: 3, max: 2048 }),

@@ -8,7 +8,7 @@ const first = '订单号：YC269101'
 test.each([
   ['快递配送', '请输入快递单号', 'SF2000300040', /快递员已上门揽收/],
   ['用户自提', '比如自提地点、时间', '周六上午', '自提备注：周六上午'],
-  ['其他配送', '请输入联系方式', '13900000088', '快递员联系方式：13900000088'],
+  ['其他配送', '请输入联系方式', '王师傅 0571-88881234', '快递员联系方式：王师傅 0571-88881234'],
 ])('an order fulfilled by %s leaves the list, and comes back with its delivery', async (way, hint, value, shown) => {
   const app = await openWarehouse('orderList', '&type=1')
   await tapIn(await cardWith(first), '添加物流')
