@@ -198,7 +198,8 @@ async function publishMoment(app: App) {
 /** `steps` open the share sheet. */
 async function share(app: App, steps: (string | Step)[], only?: Source['only']) {
   if (only !== 'chats') await walk(app, [...steps, publishMoment])
-  if (only === 'moments') return
+  const refuses: Step = ({ see }) => see('暂不支持分享到聊天')
+  if (only === 'moments') return walk(app, [...steps, '澄岫好友', receiver.name, '发送', refuses])
   await walk(app, [...steps, loaded('澄岫好友')])
   if (only === 'chats') await app.gone('澄岫朋友圈')
   await sendToChats(app)
