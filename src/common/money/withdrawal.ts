@@ -62,10 +62,7 @@ export function useWithdrawal(source: WithdrawalSource) {
 
   /** What the last lookup has filled in. */
   const known: Partial<BankAccount> = {}
-  const typed = () => [
-    amount.value,
-    ...accountFields.map(({ name }) => account[name] !== (known[name] ?? '') && account[name]),
-  ]
+  const typed = () => accountFields.map(({ name }) => account[name] !== (known[name] ?? '') && account[name])
 
   let latestLookup = 0
   let lookup: Promise<void>
