@@ -22,7 +22,7 @@ describe('the "me" tab', () => {
     await app.tap('已阅读并同意')
     await app.tap('微信登录')
     await app.see('山有木兮')
-    await app.see('12,860.40')
+    await app.see('12860.40')
     const unpaid = allOrders(people.get(1)!).filter(({ status }) => status === 0)
     expect((await app.see('待付款')).closest('button')!.textContent).toBe(`${unpaid.length}待付款`)
     await app.tap('待付款')

@@ -24,7 +24,7 @@ async function typeLogin({ tap, type }: App, account: string) {
 describe('another user who logs in', () => {
   test('goes on at a page that is open to everybody, and finds nothing of the last one', async () => {
     const app = await openApp('#/pages/tabBar/user', { as: shopper })
-    await app.see('12,860.40')
+    await app.see('12860.40')
     const { openAddress } = await import('@/kit/pages')
     openAddress('#/pages/template/set/info')
     await app.see('1992-04-18')
@@ -40,7 +40,7 @@ describe('another user who logs in', () => {
     app.back()
     await app.see('林间小鹿')
     await settle()
-    await app.gone('12,860.40')
+    await app.gone('12860.40')
   })
 
   test('does not get an order that the last one was submitting', async () => {

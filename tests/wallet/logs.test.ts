@@ -109,7 +109,7 @@ test('the income log’s next page keeps the searched word, and an entry leads t
 test('a partner who taps before the user record has come reaches the withdrawal form', async () => {
   const prepare = () => nextCall('User/index', { does: 'delay', ms: 400, times: 0 })
   const { tap, see } = await openApp(`${wallet}/income`, { as: partner, prepare })
-  await see('1,038.60')
+  await see('1038.60')
   await tap('提现')
   await isAt(`${wallet}/cashApply?num=1038.60&source=promotion`)
 })

@@ -13,13 +13,6 @@ export const isAmount = (yuan: unknown) => /\d/.test(String(yuan)) && Number.isF
 /** 5990 → "59.90" */
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 
-/** For display, with the decimals as they are: "12860.4" → "12,860.4" */
-export const grouped = (amount: string | number) =>
-  String(amount).replace(/^-?\d+/, whole => whole.replace(/\B(?=(\d{3})+$)/g, ','))
-
-/** For display: 1286040 → "12,860.40" */
-export const readableYuan = (cents: number) => grouped(yuan(cents))
-
 /** Like `toCents`, but what is less than a cent falls away: 12.349 → 1234. */
 export function floorCents(amount: string | number | null | undefined) {
   // `toFixed` removes the error of the multiplication, which makes 114.999… of 1.15.

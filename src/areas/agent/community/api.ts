@@ -44,20 +44,20 @@ export interface Tutor extends Person {
 }
 
 interface Performance {
-  total_pfm_count: number
+  total_pfm_count: Figure
   /** Sales. */
   total_pfm_amount: Figure
   /** The performance of the person's community. */
-  one_pfm_count: number
+  one_pfm_count: Figure
 }
 export interface Member extends Person, Performance {
   mobile: string
 }
 
 export interface Agent extends Person, Performance {
-  month_one_pfm_count: number
-  fans_count: number
-  service_count: number
+  month_one_pfm_count: Figure
+  fans_count: Figure
+  service_count: Figure
 }
 
 export interface Level {

@@ -14,7 +14,7 @@ declare module '@/config/request' {
     }
     'share_stat/userSgCountStat': {
       send: BlockQuery
-      reply: { total_sg_count: number; add_total_sg_count: number; level_list: LevelCount[] }
+      reply: { total_sg_count: Figure; add_total_sg_count: Figure; level_list: LevelCount[] }
     }
     'share_stat/pfmStatIndex': {
       /** `time_value` is "2024", "2024-5", or empty for all time. */
@@ -55,16 +55,16 @@ export interface BlockGoods {
 }
 interface LevelCount {
   name: string
-  sg_count: number
-  add_sg_count: number
+  sg_count: Figure
+  add_sg_count: Figure
 }
 
 /** Amounts are in beans. The `one_` figures are those of the member's community. */
 export interface GoodsPerformance {
   goods_name: string
-  total_pfm_count: number
+  total_pfm_count: Figure
   total_pfm_amount: Figure
-  one_pfm_count: number
+  one_pfm_count: Figure
   one_pfm_amount: Figure
 }
 

@@ -17,7 +17,7 @@ declare module '@/config/request' {
     }
     'company_stat/orderList': {
       send: LogPage & { keyword: string; goods_id: Id; output_company_id: Id }
-      reply: PageOf<CompanyOrder> & { total_goods_count: number }
+      reply: PageOf<CompanyOrder> & { total_goods_count: Figure }
     }
   }
 }
@@ -62,6 +62,6 @@ export interface GoodsIncome {
 
 export interface CompanyOrder {
   buy_user: { avatar: string; nickname: string; level_text: string } | null
-  goods: { goods_image: string; goods_name: string; price: Figure; goods_count: number } | null
+  goods: { goods_image: string; goods_name: string; price: Figure; goods_count: Figure } | null
   created_at: string
 }

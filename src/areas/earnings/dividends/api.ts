@@ -10,7 +10,7 @@ declare module '@/config/request' {
     'dividend_stat/companyGoodsIndex': { send: { shop_id: Id; keyword: string }; reply: PageOf<GoodsFigures> }
     'dividend_stat/companyGlobalPfmList': {
       send: { page: number; keyword: string; shop_id: Id }
-      reply: PageOf<{ user: { avatar: string; nickname: string } | null; pfm_count: number }>
+      reply: PageOf<{ user: { avatar: string; nickname: string } | null; pfm_count: Figure }>
     }
     'dividend_stat/earnIndex': {
       send: PeriodFields & { page: number; goods_id: Id; shop_id: Id }
@@ -48,8 +48,8 @@ export interface DividendSummary {
 export interface CompanyDividends extends DividendSummary {
   company: { name: string }
   /** "pfm" is the host's word for sales performance. */
-  global_pfm_count: number
-  quarter_assess_stat?: { pfm_count: number } | null
+  global_pfm_count: Figure
+  quarter_assess_stat?: { pfm_count: Figure } | null
 }
 
 export interface ShareCompany {
@@ -84,7 +84,7 @@ export type OrderStatus = 1 | 2
 
 export interface DividendOrder {
   user: { avatar: string; nickname: string; identity_text: string } | null
-  goods: { thumb: string; name: string; price: Figure; count: number } | null
+  goods: { thumb: string; name: string; price: Figure; count: Figure } | null
   created_at: string
   settle_at: string
   order_amount: Figure
@@ -98,7 +98,7 @@ export interface Holding {
   goods_name: string
   dividend_amount: Figure
   /** Its sales performance. */
-  total_count: number
+  total_count: Figure
   /** 0: not now, and `withdraw_desc` says why. */
   can_withdraw: number
   withdraw_desc: string

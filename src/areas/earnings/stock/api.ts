@@ -24,14 +24,14 @@ declare module '@/kit/pages' {
 
 export interface StockSummary {
   goods_list: GoodsOption[]
-  remain_stock: number
+  remain_stock: Figure
   /** Against a year earlier, signed. */
-  diff_stock: number
-  no_deliver_count: number
+  diff_stock: Figure
+  no_deliver_count: Figure
   /** In the warehouse. */
-  real_remain_stock: number
-  total_in_count: number
-  total_out_count: number
+  real_remain_stock: Figure
+  total_in_count: Figure
+  total_out_count: Figure
   in_stat: MovementKind[]
   out_stat: MovementKind[]
   in_types: Id[]
@@ -46,7 +46,7 @@ export interface MovementKind {
   percent: Figure
   /** The number of movements. */
   time: Figure
-  diff_count: number
+  diff_count: Figure
 }
 
 export interface Movement {
