@@ -171,12 +171,11 @@ describe('the page', () => {
     await button('立即购买')
   })
 
-  test('removed goods offer other goods', async () => {
-    const { see, tap } = await openGoods('青提')
+  test('removed goods say so, and offer no retry', async () => {
+    const { see, gone } = await openGoods('青提')
     refuseOnce('goods/detail', '商品已下架')
     await see('商品已下架')
-    await tap('云朵抱枕小熊 40cm')
-    await see('快递：包邮')
+    await gone('刷新')
   })
 
   test('goods that fail to load can be retried, also while the login is renewed', async () => {
