@@ -107,7 +107,6 @@ declare module 'vue' {
     MoneyLogRow: typeof import('./components/money/MoneyLogRow.vue')['default']
     MonthOrYearSheet: typeof import('./components/pickers/MonthOrYearSheet.vue')['default']
     MonthWheels: typeof import('./components/pickers/MonthWheels.vue')['default']
-    NoDataBrowse: typeof import('./components/states/NoDataBrowse.vue')['default']
     NoDataFill: typeof import('./components/states/NoDataFill.vue')['default']
     NoDataLive: typeof import('./components/states/NoDataLive.vue')['default']
     NoDataPlain: typeof import('./components/states/NoDataPlain.vue')['default']
