@@ -83,7 +83,8 @@ const sources: Source[] = [
   {
     name: 'red-packet goods',
     page: 'hbhl/goodsDetails?id=28',
-    steps: [press('关闭红包'), ...goodsSheet],
+    before: press('关闭红包'),
+    steps: goodsSheet,
     title: '全自动晴雨伞 抗风加固',
     only: 'moments',
     credits: 'rhl_goods-28-1',
