@@ -23,6 +23,7 @@ const pause = (ms: number) => new Promise<void>(done => setTimeout(done, ms))
 /* ---- login ---- */
 
 let owner: string | number | undefined
+/** The host's last refusal of the chat account. Further tries with the same one say nothing. */
 let lastRefusal = ''
 /** A token that the host has rejected. Chat doesn't retry with it; it waits for another request to renew it. */
 let rejectedToken = ''
@@ -39,8 +40,9 @@ async function identify() {
   if (code !== 200) {
     if (msg !== lastRefusal) toast(msg)
     lastRefusal = msg
-    throw new Unanswered('failed')
+    throw new Unanswered('refused')
   }
+  lastRefusal = ''
   session.patch({ im: data.account })
   storage.set('imAccount', data.account)
   return data
@@ -69,6 +71,7 @@ function refused(error: Error & { code?: number }) {
 listen('loggedOut', () => {
   void TXIM.loginOut()
   counting = undefined
+  lastRefusal = ''
 })
 
 /* ---- the badge of the chat tab ---- */
@@ -91,11 +94,13 @@ async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promi
 /** The app's interface to the chat service. Conversation ids are "C2C" + account or "GROUP" + group id. */
 export const TXIM = {
   /**
-   * Safe to call repeatedly. Rejects if the service refuses the account. Resolves after 10 s at the latest; a slow
-   * service then connects in the background.
+   * Safe to call repeatedly. Rejects with an `ImError` if the service refuses the account, and with `Unanswered` if the
+   * first try fails otherwise. Resolves after 10 s at the latest. After a failure or a silence it goes on connecting in
+   * the background.
    */
   login(): Promise<void> {
-    const entered = session.user ? Promise.race([logIn(), pause(10_000)]) : Promise.resolve()
+    const failed = async () => (await client()).failedTry()
+    const entered = session.user ? Promise.race([logIn(), failed(), pause(10_000)]) : Promise.resolve()
     entered.catch(() => {}) // the user has already been told, so callers needn't handle it
     return entered
   },

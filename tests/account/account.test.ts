@@ -2,7 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, logIn, people } from '../../sandbox'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
 
@@ -156,9 +156,8 @@ describe('logging in', () => {
     await expectBackOnPage()
   })
 
-  test('a chat service that is down keeps nobody out; one that refuses, however slowly, does', async () => {
+  test('a chat service that refuses the account, however slowly, ends the login', async () => {
     const { TXIM } = await import('@/common/tim')
-    const { Unanswered } = await import('@/config/request')
     const chat = vi.spyOn(TXIM, 'login').mockImplementationOnce(() => {
       vi.useFakeTimers({ toFake: ['setTimeout'] })
       return new Promise((_, refuse) => setTimeout(refuse, 9000, new Error('refused')))
@@ -170,9 +169,37 @@ describe('logging in', () => {
     vi.useRealTimers()
     await pause()
     expect(await pages()).toEqual([account, 'pages/login/login'])
-    chat.mockRejectedValueOnce(new Unanswered('failed'))
+  })
+
+  test('nobody waits for a chat service that is down', async () => {
+    const Socket = WebSocket
+    vi.stubGlobal(
+      'WebSocket',
+      class extends Socket {
+        constructor(url: string) {
+          super(url)
+          if (url.endsWith('/im')) setTimeout(() => this.close())
+        }
+      },
+    )
+    await app.tap('已阅读并同意')
     await app.tap('微信登录')
     await expectBackOnPage()
+    await app.see('登录成功')
+  })
+
+  test('why the host gives no chat account is told at each login, which goes on', async () => {
+    const { session } = await import('@/config/session')
+    const { openPage } = await import('@/kit/pages')
+    nextCall('im/home', { msg: '聊天账号已停用', times: 50 })
+    for (const _ of ['first login', 'second login']) {
+      await app.tap('已阅读并同意')
+      await app.tap('微信登录')
+      await expectBackOnPage()
+      expect(toasts().at(-1)).toBe('聊天账号已停用')
+      void session.end()
+      await openPage('pages/login/login')
+    }
   })
 
   test('the checks keep their order after the mode is switched', async () => {

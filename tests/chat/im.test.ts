@@ -44,7 +44,10 @@ function phoneOf(userID: string, userSig = sign(userID)) {
 }
 
 /** The app, with a chat connection that can fail. */
-async function openChat(trouble: { isDown?: boolean; forges?: boolean } = {}, stored: Record<string, unknown> = {}) {
+async function openChat(
+  trouble: { isDown?: boolean; isDeaf?: boolean; forges?: boolean } = {},
+  stored: Record<string, unknown> = {},
+) {
   const app = await openApp('', { as: shopper, stored })
   const line = { isDeaf: false, frames: [] as Frame[], ...trouble }
   const sockets: WebSocket[] = []
@@ -119,17 +122,20 @@ describe('login', () => {
     expect(localStorage.isDebug).toBe('"dev"')
   })
 
-  test('with the service down, login resolves after 10 s, keeps the session and connects later', async () => {
+  test.each([
+    ['down', { isDown: true }, 0],
+    ['silent', { isDeaf: true }, 9_900],
+  ])('with the service %s, login tells so in time, keeps the session and connects later', async (_, trouble, ms) => {
     vi.useFakeTimers()
-    const { TXIM, im, line } = await openChat({ isDown: true })
-    const login = vi.fn()
-    void TXIM.login().then(login)
-    await vi.advanceTimersByTimeAsync(9_900)
-    expect(login).not.toHaveBeenCalled()
+    const { TXIM, im, line } = await openChat(trouble)
+    const ended = vi.fn()
+    void TXIM.login().catch(ended).then(ended)
+    await vi.advanceTimersByTimeAsync(ms)
+    if (ms) expect(ended).not.toHaveBeenCalled()
     await vi.advanceTimersByTimeAsync(200)
-    expect(login).toHaveBeenCalled()
+    expect(ended).toHaveBeenCalled()
     expect(localStorage.userinfo).toContain('token')
-    line.isDown = false
+    Object.assign(line, { isDown: false, isDeaf: false })
     await vi.advanceTimersByTimeAsync(30_000)
     expect(im.isReady).toBe(true)
   })

@@ -39,19 +39,15 @@ export async function finishLogin(user: LoginRecord, text?: string) {
   if (isTakenOver) await startOver()
   wsLogin()
   void bindGuestShareCode()
-  if (!(await logInToChat()) || session.user?.id !== user.id) return
+  const chatError = await TXIM.login().catch((error: unknown) => error)
+  // Only a refused account ends the login, which the user has been told. Otherwise chat connects later.
+  if ((chatError && !(chatError instanceof Unanswered)) || session.user?.id !== user.id) return
   publish('update')
-  if (text) toast(text)
+  // The host's reason for giving no chat account stands there already.
+  if (text && !(chatError instanceof Unanswered && chatError.why === 'refused')) toast(text)
   registerPhone(isTakenOver).catch(error => console.warn('No pushes for this phone', error))
   await closePage(page)
 }
-
-/** False if the chat service refused the account, which the user has been told. A slow one is waited for 10 s. */
-const logInToChat = () =>
-  TXIM.login().then(
-    () => true,
-    error => error instanceof Unanswered,
-  )
 
 async function registerPhone(isTakenOver: boolean) {
   const cid = await pushId()

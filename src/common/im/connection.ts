@@ -36,6 +36,11 @@ let lastAccount: string | undefined
 let socket: Socket | undefined
 let connecting: Promise<void> | undefined
 
+/** Those who wait for the present try alone. */
+const firstTries = new Set<(error: unknown) => void>()
+/** Rejects when the present try to connect fails, although `login` goes on with the next one. */
+export const failedTry = () => new Promise<never>((_, fail) => firstTries.add(fail))
+
 /** Retries until logged in. Rejects only if the service refuses a fresh signature, or on logout. */
 export function login(how: () => Promise<Identity>): Promise<void> {
   identify ??= how
@@ -69,6 +74,8 @@ async function connect() {
         identify = undefined
         throw error
       }
+      for (const fail of firstTries) fail(error)
+      firstTries.clear()
     }
     await pause()
   }
@@ -100,6 +107,7 @@ const open = ({ account, user_sig }: Identity) =>
         openedAt = performance.now()
         lastReceived = frame.at
         isReady.value = true
+        firstTries.clear()
         resendWaiting()
         listeners.welcome(frame.data as ConversationPage | null, since !== undefined)
         done()

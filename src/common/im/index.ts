@@ -3,7 +3,7 @@ import type { PlainCalls } from './contract'
 import { conversations, hideConversations, unread } from './conversations'
 import { on, emitImEvent } from './events'
 import { forgetFriends, friends, getFriendList, hasMoreFriends } from './friends'
-import { call, isReady, setListeners, login, logout } from './connection'
+import { call, failedTry, isReady, setListeners, login, logout } from './connection'
 import {
   create,
   deleteMessage,
@@ -36,6 +36,7 @@ const plain = new Proxy({} as Plain, {
 const own = {
   on,
   login,
+  failedTry,
   logout() {
     flushUpdates() // later they would show the former user's conversations again
     logout()
