@@ -172,8 +172,15 @@ declare module './native' {
 export const permissionState = (name: PermissionName) => phone.ask('permissionState', { name })
 /** Pages call `requestPermissions` instead, which explains why. */
 export const askPermission = (name: PermissionName) => phone.ask('permission', { name })
-/** Opens the app's page in the system settings, where a denied permission can be granted. */
-export const openSettings = () => phone.ask('openSettings', {})
+/**
+ * Opens the app's page in the system settings, where a denied permission can be granted. False where that isn't possible;
+ * the user has then been told to go there himself.
+ */
+export const openSettings = () =>
+  phone.ask('openSettings', {}).then(
+    () => true,
+    () => false,
+  )
 const scanners = ref(0)
 /** The scanner has the phone's camera. */
 export const isScanning = computed(() => scanners.value > 0)

@@ -5,6 +5,7 @@
  * - failed: no usable reply came
  * - userChanged: the user who asked is no longer logged in, so the reply is withheld
  * - pageClosed: the page that asked is gone
+ * - fail: the phone can't ask for a permission
  */
 type Reason =
   | 'offline'
@@ -16,6 +17,7 @@ type Reason =
   | 'failed'
   | 'userChanged'
   | 'pageClosed'
+  | 'fail'
 
 /** A call or a dialog ended without an answer. It is safe to leave uncaught: the code after `await` just doesn't run. */
 export class Unanswered extends Error {

@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { openApp } from '../support/app'
+import { openApp, settle, toasts } from '../support/app'
 import { loseReply } from '../support/presets'
 
 const staff = '13800000003'
@@ -59,6 +59,30 @@ describe('permissions', () => {
     answers.permissionState = 'authorized'
     setPageShown(page!, true)
     await gone('权限设置')
+  })
+
+  const fail = () => Promise.reject(new Error('no such service'))
+  test.each([
+    ['can’t ask for one', { permission: fail }, 'permission'],
+    ['can’t open its settings', { permission: 'deniedAlways', openSettings: fail }, 'openSettings'],
+  ])('a phone that %s doesn’t blame the network', async (_, failures, asks) => {
+    const { see, tap, answers, asked } = await openApp()
+    await see('商城')
+    const permissionState = ({ name }: { name: string }) => (name.endsWith('CALL_PHONE') ? 'denied' : 'authorized')
+    Object.assign(answers, { permissionState, ...failures })
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/private/permission')
+    const { callPhone } = await import('@/common/device/call')
+    const { useSubmit } = await import('@/common/data/submit')
+    void useSubmit(callPhone).submit('10086')
+    if (asks === 'openSettings') await tap('去设置')
+    await vi.waitFor(() => expect(asked.filter(({ kind }) => kind === asks)).toHaveLength(1))
+    await settle()
+    expect(toasts()).toEqual([])
+    await tap('权限设置')
+    await vi.waitFor(() => expect(asked.filter(({ kind }) => kind === asks)).toHaveLength(2))
+    await settle()
+    expect(toasts()).toEqual([])
   })
 
   test.each([

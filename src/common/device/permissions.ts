@@ -1,6 +1,7 @@
 import { askPermission, openSettings, permissionState, type PermissionName } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { mountOverlay } from '@/kit/overlay'
+import { Unanswered } from '@/kit/unanswered'
 import PermissionBanner from './PermissionBanner.vue'
 import { reasons } from './permissionReasons'
 
@@ -14,13 +15,13 @@ function explain(title: string, body: string) {
   }
 }
 
-/** Requests a permission and explains why. Continue only on "granted". Rejects if the phone can't ask. */
+/** Requests a permission and explains why. Continue only on "granted". Rejects with "fail" if the phone can't ask. */
 export async function requestPermissions(
   name: PermissionName,
 ): Promise<'granted' | 'denied' | 'deniedCancel' | 'setting'> {
   const [title, body] = reasons[name]
-  const answer = await ask(name, title, body).catch(cause => {
-    throw new Error('fail', { cause })
+  const answer = await ask(name, title, body).catch(() => {
+    throw new Unanswered('fail')
   })
   return answer === 'deniedAlways' ? offerSettings(name) : answer
 }
@@ -39,10 +40,7 @@ export async function requestTogether(...names: PermissionName[]) {
 
 async function offerSettings(name: PermissionName) {
   if (!(await modal({ content: reasons[name][1], cancel: '暂不', ok: '去设置' }))) return 'deniedCancel'
-  return openSettings().then(
-    () => 'setting' as const,
-    () => 'deniedCancel' as const,
-  )
+  return (await openSettings()) ? 'setting' : 'deniedCancel'
 }
 
 async function ask(name: PermissionName, title: string, body: string) {
