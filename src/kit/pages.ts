@@ -424,6 +424,10 @@ export function usePage<R extends Route = Route>() {
     get shown() {
       return page.shown && stack.includes(page)
     },
+    /** False under another page. Behind another app it stays true, so that what ends there isn't lost. */
+    get isOnTop() {
+      return stack.at(-1) === page
+    },
     get isClosed() {
       return !stack.includes(page)
     },

@@ -3,11 +3,11 @@ import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import type { StockSummary } from '@/areas/earnings/stock/api'
 import { isAt } from '../support/address'
-import { settle } from '../support/app'
+import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { keepLocalFiles } from '../support/localFiles'
 import { nextCall, refuseOnce } from '../support/presets'
-import { cards, pullDown } from '../support/steps'
+import { cards, leaveApp, pullDown } from '../support/steps'
 import { editReplies, openAsPartner } from './support'
 
 const home = 'goods_stock_stat/home'
@@ -110,6 +110,32 @@ test('the export of the shown direction reaches the share sheet as a spreadsheet
   expect(app.sentTo('goods_stock_stat/export')).toEqual([
     { goods_id: '', date_type: 'month', date_value: '2026-3', type: '102,104,105,107,108,110,111,113,114,115' },
   ])
+})
+
+test('an export that ends behind another app waits for the return, but not for one from another page', async () => {
+  const app = await openStock()
+  keepLocalFiles()
+  async function exportBehind() {
+    const reply = holdReply('goods_stock_stat/export')
+    await app.tap('导出数据')
+    const comeBack = leaveApp()
+    await reply.deliver()
+    await pause()
+    return comeBack
+  }
+  const comeBack = await exportBehind()
+  expect(app.shared()).toEqual([])
+  comeBack()
+  await vi.waitFor(() => expect(app.shared()).toHaveLength(1))
+
+  const comeBackLate = await exportBehind()
+  const { goBack, openPage } = await import('@/kit/pages')
+  await openPage('pages/web/xieyi', { type: 'protocol_2' }) // as by a tapped push
+  comeBackLate()
+  await app.see('用户服务协议')
+  await goBack()
+  await pause()
+  expect(app.shared()).toHaveLength(1)
 })
 
 test.each([

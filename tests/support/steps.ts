@@ -47,3 +47,16 @@ export async function typePassword(digits = '111111') {
   await see('请输入支付密码')
   for (const digit of digits) await press(digit)
 }
+
+/** Another app comes to the front. Call what this returns for the way back. */
+export function leaveApp() {
+  const spies = [
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden'),
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(true),
+  ]
+  document.dispatchEvent(new Event('visibilitychange'))
+  return () => {
+    for (const spy of spies) spy.mockRestore()
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+}

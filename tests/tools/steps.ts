@@ -1,6 +1,6 @@
-import { vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, shopper } from '../support/app'
+import { leaveApp } from '../support/steps'
 
 export const { dali } = landmarks
 
@@ -17,13 +17,4 @@ export async function openLocated(route: 'pages/around/category' | 'pages/around
 }
 
 /** The app goes to the background and comes back. */
-export function leaveAndReturn() {
-  for (const state of ['hidden', 'visible'] as const) {
-    const spies = [
-      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state),
-      vi.spyOn(document, 'hidden', 'get').mockReturnValue(state === 'hidden'),
-    ]
-    document.dispatchEvent(new Event('visibilitychange'))
-    for (const spy of spies) spy.mockRestore()
-  }
-}
+export const leaveAndReturn = () => leaveApp()()

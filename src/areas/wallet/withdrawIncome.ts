@@ -16,7 +16,7 @@ export function useWithdrawIncome() {
     if (!me.record) await refreshMe()
     if (me.record?.level === partnerLevel)
       return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })
-    if (!page.shown) return
+    if (!page.isOnTop) return
     if (storage.get('disableRules', listOf(isText))?.includes('partner_apply'))
       await modal({ ...notPartner, cancel: false })
     else if (await modal({ ...notPartner, cancel: '残忍拒绝', ok: '立即申请' }))

@@ -40,7 +40,7 @@ export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions
   async function mayWatch(fields: { history_id: Id; passwd?: string }, isMasked?: boolean) {
     const { code, msg } = await request('live_new/checkScope', fields).finally(isMasked ? loading() : undefined)
     // The lists say nothing over the next page; a room or a replay that is open already closes once this has been read.
-    if (code !== 200 && (isInside || page.shown)) await notice({ title: '提示', content: msg })
+    if (code !== 200 && (isInside || page.isOnTop)) await notice({ title: '提示', content: msg })
     return code === 200
   }
 

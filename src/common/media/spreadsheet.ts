@@ -7,6 +7,7 @@ import { usePage } from '@/kit/pages'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage, type Stored } from '@/kit/storage'
 import { useSubmit } from '../data/submit'
+import { comesToFront } from '../navigation/onTop'
 import { downloadFile, releaseFile } from './download'
 
 export interface KeptExport {
@@ -84,7 +85,7 @@ export function useExport<Sent extends unknown[]>(
       if (!file || session.user?.id !== asker) return
       if (historyKey) await keep(historyKey, file)
       endLoading()
-      if (!historyKey && page.shown) await view(openDocument(file.path, file.name))
+      if (!historyKey && (await comesToFront(page))) await view(openDocument(file.path, file.name))
       releaseFile(file.path)
     } finally {
       endLoading()

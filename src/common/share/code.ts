@@ -4,6 +4,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { getShareCode, type ShareCodeRequest } from '../app/comjs'
 import { useSubmit } from '../data/submit'
+import { comesToFront } from '../navigation/onTop'
 import { sendWechatCard } from './outside'
 
 interface Card {
@@ -43,7 +44,7 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
     if (!(await requireLogin())) return undefined
     if (code.value && !renew) return code.value
     const found = await ((!renew && pending) || read({ showsReason })).finally(loading())
-    return page.shown ? found : undefined
+    return (await comesToFront(page)) ? found : undefined
   }
 
   async function pathWithCode() {

@@ -26,7 +26,7 @@ export function useSend() {
     } catch (error) {
       // Nine pictures on a dead connection are one piece of news, although they fail one after the other.
       if (began < reported) return
-      if (!page.shown) {
+      if (!page.isOnTop) {
         // Its conversation may stand far down in the list.
         if (concernsUser(message)) toast('有消息未发送，请到聊天中查看')
         return

@@ -6,6 +6,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { openForResult, usePage, type QueryOf } from '@/kit/pages'
 import type { MergeCard } from '../messages/content'
 import { isWebAddress } from '@/common/navigation/link'
+import { comesToFront } from '@/common/navigation/onTop'
 import type { FavouriteRecord } from './api'
 import { readFavourite } from './content'
 
@@ -15,7 +16,7 @@ const blankCard = { image: '', intro: '', id: '', codeNew: '' }
 /** Sends a favourite again, through the picker. */
 export function useFavouriteForward() {
   const page = usePage()
-  const openPicker = async (query: PickerQuery) => page.shown && openForResult('pages/chat/mail/shareList', query)
+  const openPicker = async (query: PickerQuery) => page.isOnTop && openForResult('pages/chat/mail/shareList', query)
 
   function share(record: ShareCard | MergeCard, query: PickerQuery = {}) {
     beginShare(record)
@@ -25,8 +26,8 @@ export function useFavouriteForward() {
   /** Lends a local copy to `use`. The picker makes its own of what it sends. */
   async function withCopy(url: string, use: (file: LocalFile) => Promise<unknown>) {
     const file = isWebAddress(url) ? await downloadFile(url).finally(loading()) : undefined
-    if (!file) return page.shown && toast('转发失败')
-    if (page.shown) await use(file)
+    if (!file) return (await comesToFront(page)) && toast('转发失败')
+    if (page.isOnTop) await use(file)
     releaseFile(file.path)
   }
 

@@ -21,7 +21,7 @@ export function useAdmission(gid: string, { isExempt, send }: Way) {
 
   const { submit: start } = useSubmit(async () => {
     const record = (await attempt(readGroupRecord(gid)))?.data
-    if (!record || !page.shown) return
+    if (!record || !page.isOnTop) return
     if (record.apply_status !== 1 || isExempt(record)) return void (await send({ record, message: '' }))
     askedFor = record
     isAsking.value = true

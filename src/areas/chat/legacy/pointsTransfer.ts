@@ -54,7 +54,7 @@ export function usePointsTransfer(account: string) {
     const missing = Number(confirmed) - (balance.value ?? Infinity)
     if (missing > 0) return offerRecharge(missing)
     const hasPassword = await hasPayPassword()
-    if (hasPassword === undefined || !page.shown) return
+    if (hasPassword === undefined || !page.isOnTop) return
     // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
     if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
     const { end } = await payment.pay({ money: confirmed, by: 'balance' })

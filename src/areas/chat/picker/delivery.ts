@@ -34,7 +34,7 @@ export function useDelivery() {
     const results = await Promise.all(targets.map(target => deliver(made.get(conversationIdOf(target))!)))
     if (results.includes(false)) return
     toast('已发送')
-    if (page.shown) closeSoon.start()
+    if (page.isOnTop) closeSoon.start()
   }
 
   const { submit: send, busy } = useSubmit(async (outgoing: Outgoing, targets: ChatTarget[]) => {

@@ -43,7 +43,7 @@ export function useRedPackets(target: ChatTarget) {
     tapped.value = { currentMsg, redId, redData }
     if (redData.mark) void setRedStatus(currentMsg, redData.mark)
     if (redData.leadsTo === 'details') await toRecord()
-    else isPopupOpen.value = page.shown
+    else isPopupOpen.value = page.isOnTop
   })
 
   function sendClaimNotice({ currentMsg, redId }: Tapped, isOver?: boolean) {

@@ -1,5 +1,6 @@
 import { useSubmit } from '@/common/data/submit'
 import { downloadFile, releaseFile } from '@/common/media/download'
+import { comesToFront } from '@/common/navigation/onTop'
 import { request, type Id } from '@/config/request'
 import { shareWithSystem } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -33,7 +34,7 @@ export function useStockExport() {
     async (filter: StockFilter, types: Id[]) => {
       const file = await fetchFile(filter, types).finally(loading('下载中'))
       if (!file) return
-      if (page.shown) await shareWithSystem({ file }).catch(() => toast(failure))
+      if (await comesToFront(page)) await shareWithSystem({ file }).catch(() => toast(failure))
       releaseFile(file.path)
     },
     { lost: failure },

@@ -1,4 +1,5 @@
 import { useSubmit } from '@/common/data/submit'
+import { comesToFront } from '@/common/navigation/onTop'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
@@ -21,7 +22,7 @@ export function useOpenContract(aid: string) {
         loading(),
       )
       if (code !== 200) toast(msg)
-      else if (page.shown) await openSignedCopy(data?.path)
+      else if (await comesToFront(page)) await openSignedCopy(data?.path)
     }
   }).submit
 }

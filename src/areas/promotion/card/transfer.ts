@@ -26,7 +26,7 @@ export function useCardTransfer(receive_id: string) {
       const num = wanted - vip_card_count
       if (num > 0) return offerPurchase(num, vip_card_info.price)
       const hasPassword = await hasPayPassword()
-      if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
+      if (hasPassword === false && page.isOnTop) await offerPayPassword('提现密码')
       isConfirming.value = !!hasPassword
     },
     { reread: home },

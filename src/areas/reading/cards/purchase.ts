@@ -51,7 +51,7 @@ export function useCardPurchase(card: Card, freshMoney: FreshMoney) {
     const money = card.price()
     if (money === undefined || card.isOwned()) return
     const balance = (await freshMoney.current().finally(loading()))?.balance
-    if (!page.shown) return
+    if (!page.isOnTop) return
 
     const { end } = await payment.pay({ money, balance })
     if (end === 'failed') card.onFailed('支付失败，请稍后再试')

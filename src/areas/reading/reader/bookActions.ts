@@ -39,7 +39,7 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
   /** Shares the chapter, or without one the book. */
   async function share(chapter?: ChapterRow) {
     if (!bookInfo.data) await bookInfo.load().finally(loading())
-    if (!bookInfo.data || !page.shown) return
+    if (!bookInfo.data || !page.isOnTop) return
     const { thumb: image, name, intro } = bookInfo.data
     sheet.value!.open(
       contentShare(

@@ -1,6 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { viewDocument } from '@/common/media/document'
 import { useSubmit } from '@/common/data/submit'
+import { comesToFront } from '@/common/navigation/onTop'
 import { request, type Id } from '@/config/request'
 import { previewImages } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -18,7 +19,7 @@ export function useOpenStudyItem() {
     const { code, msg, data } = await request('sdxy/collegeContentShow', { content_id }, { isReturn: 1 })
     if (code !== 200) return toast(msg)
     const addresses = data?.source_value
-    if (!page.shown || !addresses?.[0]) return
+    if (!addresses?.[0] || !(await comesToFront(page))) return
     if (data.source === 'image') void previewImages(addresses, 0, ['退出'])
     else await viewDocument(addresses[0])
   })
@@ -48,7 +49,7 @@ export function useOpenCompanyFile() {
   return useOpening(async id => {
     const { code, msg, data } = await readCompanyFile(id)
     if (code !== 200) return toast(msg)
-    if (!page.shown || !data?.detail) return
+    if (!data?.detail || !(await comesToFront(page))) return
     switch (kindOfFile(data.detail)) {
       case 'picture':
         return void previewImages([data.detail])

@@ -50,7 +50,7 @@ export function useGift(item: StockRow) {
     if (busy.value) return
     if (fault.value) return toast(fault.value)
     const hasPassword = await hasPayPassword()
-    if (hasPassword === false && page.shown) await offerPayPassword('提现密码')
+    if (hasPassword === false && page.isOnTop) await offerPayPassword('提现密码')
     // The count can be edited while the host is asked.
     if (hasPassword && !fault.value) isConfirming.value = true
   })

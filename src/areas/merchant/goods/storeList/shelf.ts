@@ -107,7 +107,7 @@ export function useShelf() {
       }
       const reading = request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
       const data = requireSuccess(await reading.finally(loading()))
-      if (!data || !page.shown) return
+      if (!data || !page.isOnTop) return
       storage.set('inventory', { inventory: 1, detail: data })
       await page.open('pages/business/goodsManage/SpecificationsDetail')
     },
