@@ -44,6 +44,12 @@ function save(user: LoginRecord) {
   storage.set('userinfo', user)
 }
 
+/** Somebody else may have logged in in another browser tab: what is stored is his by now. */
+const isStoredLogin = () => {
+  const stored = readStored()
+  return !!stored && String(stored.id) === String(record.value?.id)
+}
+
 /** The user's files, and the notices that still stand in the phone's list. */
 const removeTraces = () =>
   Promise.all([
@@ -78,29 +84,36 @@ export const session = {
     save(user)
     return isOther
   },
+  /** Whose texts and forms this tab keeps, also while his login has run out. Undefined: a guest's. */
+  get ownerId(): string | undefined {
+    const id = record.value?.id ?? latestId ?? storage.get('lastUser', isText)
+    return id === undefined ? undefined : String(id)
+  },
   patch(changes: Partial<LoginRecord>) {
-    if (record.value) save({ ...record.value, ...changes })
+    if (!record.value) return
+    session.takeUpRenewal()
+    const isStored = isStoredLogin()
+    record.value = { ...record.value, ...changes }
+    if (isStored) storage.set('userinfo', record.value)
   },
   /** Another browser tab may have renewed the same user's token. */
   takeUpRenewal() {
-    const stored = readStored()
-    if (stored && record.value && String(stored.id) === String(record.value.id)) record.value = stored
+    if (isStoredLogin()) record.value = readStored()
   },
   /**
    * Ends the login and publishes `loggedOut`. With `clearStorage`, which is only for a logout or a closed account, it
    * resolves once the user's files and notices are deleted too.
    */
   async end({ clearStorage = false } = {}) {
-    const stored = readStored()
-    // In another browser tab somebody else may have logged in: the storage is his by now.
-    if (!stored || !record.value || String(stored.id) === String(record.value.id)) {
+    const ownsStorage = !record.value || !readStored() || isStoredLogin()
+    if (ownsStorage) {
       storage.remove('userinfo', 'imAccount')
       if (record.value) storage.set('lastUser', String(record.value.id)) // in a full storage there is room only now
     }
     record.value = null
-    if (clearStorage) storage.clear()
+    if (clearStorage && ownsStorage) storage.clear()
     publish('loggedOut')
-    if (clearStorage) await removeTraces()
+    if (clearStorage && ownsStorage) await removeTraces()
   },
 }
 

@@ -15,6 +15,7 @@ const phoneKeys: (keyof Stored)[] = [
   'fontPercent',
   'isDebug',
   'isVoice',
+  'isDiy',
   'bookFontSize',
   'bookBgcTag',
   'clientid',

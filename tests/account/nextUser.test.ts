@@ -3,7 +3,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { logIn, people } from '../../sandbox'
 import { addresses } from '../../sandbox/areas/order/addresses'
 import { logOut } from '../../sandbox/core/people'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { logInAgain } from '../support/logInAgain'
 import { nextCall } from '../support/presets'
 
@@ -113,4 +113,35 @@ describe('another user who logs in', () => {
     expect(app.askedFor('removeFiles')).toHaveLength(1)
     expect(app.askedFor('removeNotices')).toHaveLength(1)
   })
+})
+
+test('of two browser tabs with two users, neither touches the other’s login or reads his unsent texts', async () => {
+  const { see } = await openApp('#/pages/tabBar/user', { as: '13800000002' })
+  await see('林间小鹿')
+  const loginInOtherTab = logIn(people.get(1)!)
+  localStorage.setItem('userinfo', JSON.stringify(loginInOtherTab))
+  const { session } = await import('@/config/session')
+  const { keptText } = await import('@/common/data/keptText')
+  keptText('story 1').value = '只有我能看'
+  session.patch({ nickname: '林间小鹿' })
+  expect(stored('userinfo')).toEqual(loginInOtherTab)
+
+  const other = await restartApp()
+  await other.see('12,860.40')
+  expect((await import('@/common/data/keptText')).keptText('story 1').value).toBe('')
+  localStorage.setItem('userinfo', JSON.stringify(logIn(people.get(2)!)))
+  await (await import('@/config/session')).session.end({ clearStorage: true })
+  expect(stored('userinfo')).toMatchObject({ id: 2 })
+})
+
+test('what a guest has typed is still there once he has logged in', async () => {
+  await openApp()
+  const { session } = await import('@/config/session')
+  const { keptText } = await import('@/common/data/keptText')
+  const text = keptText('story 1')
+  text.value = '写得真好'
+  session.start(logIn(people.get(1)!))
+  expect(text.value).toBe('写得真好')
+  text.value = ''
+  expect(stored('keptTexts')).toEqual({})
 })

@@ -1,16 +1,19 @@
 import { computed, ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { session } from '@/config/session'
 import { isText, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** What was typed and not sent, by its subject. */
+    /** What was typed and not sent, by its user and subject. What a guest typed has no user. */
     keptTexts: Record<string, string>
   }
 }
 
 const changes = ref(0)
 const readTexts = () => storage.get('keptTexts', recordWith()) ?? {}
+/** In a browser, two tabs with two users share the storage. */
+const ownKey = (subject: string) => (session.ownerId === undefined ? subject : `user ${session.ownerId}: ${subject}`)
 
 /**
  * What is typed into the field of a comment, a review, an appeal or any other new text. Each subject, such as "moment
@@ -24,14 +27,15 @@ export function keptText(subject: MaybeRefOrGetter<string | undefined>) {
       void changes.value
       const key = toValue(subject)
       if (key === undefined) return passing.value
-      const text = readTexts()[key]
+      const texts = readTexts()
+      const text = texts[ownKey(key)] ?? texts[key] // typed before the login
       return isText(text) ? text! : ''
     },
     set(text) {
       const key = toValue(subject)
       if (key === undefined) return void (passing.value = text)
-      const { [key]: _, ...others } = readTexts()
-      storage.set('keptTexts', text ? { ...others, [key]: text } : others)
+      const { [key]: _, [ownKey(key)]: __, ...others } = readTexts()
+      storage.set('keptTexts', text ? { ...others, [ownKey(key)]: text } : others)
       changes.value++
     },
   })
