@@ -5,7 +5,7 @@ import { giveTries, wheelDraw, wheelWins } from '../../../sandbox/areas/promotio
 import { isAt } from '../../support/address'
 import { openApp, pause, shopper } from '../../support/app'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
-import { rowOf } from '../../support/steps'
+import { rowOf, valueIn } from '../../support/steps'
 import { controlTime, pointedAt, skip } from '../draw/steps'
 
 const page = '#/pages/template/member_center/activity'
@@ -89,6 +89,19 @@ test('the form checks its fields in order, and keeps them after a refusal', asyn
   await tap('确定')
   await see('提交成功')
   expect(sentTo('lottery/receive')).toMatchObject([{ log_id: '7' }, { receive_name: '外婆' }])
+})
+
+test('the address typed for one prize is still there after a look at another', async () => {
+  const { tap, type } = await openWheel()
+  await tap('点击领取')
+  await type('请输入姓名', '外婆')
+  await tap('取消')
+  await tap('修改地址')
+  await vi.waitFor(() => expect(valueIn('请输入姓名')).toBe('周小满'))
+  await tap('取消')
+  await tap('点击领取')
+  await vi.waitFor(() => expect(valueIn('请输入姓名')).toBe('外婆'))
+  expect(valueIn('请输入手机号码')).toBe('')
 })
 
 test('a corrected phone number leaves the address that another phone has stored meanwhile', async () => {

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { trackEdits } from '@/common/data/edits'
+import { meansSame, trackEdits } from '@/common/data/edits'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -23,19 +23,35 @@ export function useDelivery(reload: () => unknown) {
   const isOpen = ref(false)
   const giftId = ref<WonPrize['id']>('')
   const fields = reactive(deliveryOf())
-  let merge = trackEdits(deliveryOf())
+  /** What the host had of the prize when the form was opened. */
+  let before = deliveryOf()
+  let merge = trackEdits(before)
+  /** What was typed for the other prizes and not sent. */
+  const drafts = new Map<WonPrize['id'], { before: Delivery; entered: Delivery }>()
+  function keepDraft() {
+    drafts.delete(giftId.value)
+    if (!meansSame(fields, before)) drafts.set(giftId.value, { before, entered: { ...fields } })
+  }
 
-  /** The fields keep what they last held, so that a second prize needs no typing. */
-  function open(id: WonPrize['id'], prize?: WonPrize) {
-    merge = trackEdits(deliveryOf(prize))
+  function show(id: WonPrize['id'], prize?: WonPrize) {
+    before = deliveryOf(prize)
+    merge = trackEdits(before)
     giftId.value = id
     isOpen.value = true
   }
+  /** After a draw. The fields keep what they last held, so that a second prize needs no typing. */
+  function open(id: WonPrize['id']) {
+    keepDraft()
+    show(id)
+  }
   function edit(prize: WonPrize) {
     // What was typed for this very prize before the form was closed is all that there is.
-    if (!prize.receive_name && prize.id === giftId.value) return open(prize.id)
-    Object.assign(fields, deliveryOf(prize))
-    open(prize.id, prize)
+    if (!prize.receive_name && prize.id === giftId.value) return show(prize.id)
+    keepDraft()
+    const draft = drafts.get(prize.id)
+    const stored = deliveryOf(prize)
+    Object.assign(fields, draft ? trackEdits(draft.before)(draft.entered, stored) : stored)
+    show(prize.id, prize)
   }
 
   /** Keeps what has changed on another phone since the page was read, or the prize would go to an old address. */
@@ -53,6 +69,7 @@ export function useDelivery(reload: () => unknown) {
       const { code, msg } = await save().finally(loading())
       if (code !== 200) return toast(msg)
       toast('提交成功')
+      before = { ...fields }
       isOpen.value = false
       void reload()
     },
