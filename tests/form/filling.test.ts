@@ -74,6 +74,8 @@ test('two areas keep their own choices, from one list of provinces, also when th
   await chooseArea(second, '四川省')
   expect(sentBefore('cart/getAreaDatas').filter(({ level }) => level === '1')).toHaveLength(1)
 
+  // Its questions may not come before the phone ends the app again.
+  await (await restartApp(undefined, { offline: true })).see('重新加载')
   const { tap, see, sentTo } = await restartApp()
   await see('大理市')
   await see('四川省')

@@ -81,6 +81,8 @@ interface AppOptions {
   launchedBy?: PushEvent
   /** Starts with `net.down`. */
   offline?: boolean
+  /** The web view was only reloaded: a back press opens the page below anew. */
+  keepsHistory?: boolean
   /** Runs on the fresh sandbox before the app sends anything: add presets or change rows here. */
   prepare?: () => unknown
   /** Changes every reply of the API host, and the login record that a login has left. */
@@ -104,7 +106,10 @@ export async function openOtherPhone(address: string, options: Omit<AppOptions, 
 }
 
 /** Ends the open app and starts it again on the same phone: its storage, its login and the sandbox stay. */
-export async function restartApp(address = location.hash, options: Pick<AppOptions, 'launchedBy' | 'offline'> = {}) {
+export async function restartApp(
+  address = location.hash,
+  options: Pick<AppOptions, 'launchedBy' | 'offline' | 'keepsHistory'> = {},
+) {
   const stored = Object.entries(localStorage)
   await closeApp?.()
   // A phone that ends an app leaves it no time to tidy up.
@@ -121,6 +126,7 @@ async function startApp(
     data,
     launchedBy,
     offline = false,
+    keepsHistory,
     changeReply,
     keepsStorage,
   }: AppOptions & { keepsStorage?: boolean },
@@ -190,7 +196,7 @@ async function startApp(
     },
   }
   vi.stubGlobal('phone', phone)
-  history.replaceState(null, '', address || '#/')
+  history.replaceState(keepsHistory ? history.state : null, '', address || '#/')
   const { startPhone } = await import('@/phone')
   const { shown } = await import('@/kit/dialogs')
   const stopWatching = watch(() => shown.toast.text, noteToast)

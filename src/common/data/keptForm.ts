@@ -1,18 +1,36 @@
 import { onScopeDispose, watch } from 'vue'
+import { session } from '@/config/session'
 import { address, ownPage, usePage } from '@/kit/pages'
-import { isText, recordWith } from '@/kit/shape'
+import { isNumber, isText, listOf, optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { meansSame, trackEdits } from './edits'
 import { noteEarlierInput } from './unsaved'
 
+interface KeptForm {
+  /** The address of its page. */
+  page: string
+  /** The page's place in the stack. */
+  at: number
+  /** Missing for a guest. */
+  user?: string
+  /** What stood there before the user's input. */
+  start: object
+  entered: object
+}
+
 declare module '@/kit/storage' {
   interface Stored {
-    /** The form that the user is filling in, by the address of its page. `start` is what stood there before. */
-    keptForm: { page: string; start: object; entered: object }
+    /** The forms of the open pages. */
+    keptForms: KeptForm[]
   }
 }
 
 const copyOf = (form: object) => JSON.parse(JSON.stringify(form)) as object
+
+const shape = listOf(
+  recordWith({ page: isText, at: isNumber, user: optional(isText), start: recordWith(), entered: recordWith() }),
+)
+const readForms = () => storage.get('keptForms', shape) ?? []
 
 /**
  * For a form that takes a photo or doesn't start empty, such as one with the default address. Phones end the app behind
@@ -25,10 +43,14 @@ export function useKeptForm(form: object) {
   const own = ownPage()!
   const current = usePage()
   const page = address(own.route, own.query)
-  const read = () => storage.get('keptForm', recordWith({ page: isText, start: recordWith(), entered: recordWith() }))
-  const stored = read()
+  const isOwn = ({ user }: KeptForm) => user === undefined || user === session.ownerId
   // With a page below, the user has just opened this one.
-  const last = stored?.page === page && !current.below ? stored : undefined
+  const last = current.below ? undefined : readForms().find(kept => kept.page === page && isOwn(kept))
+
+  /** The pages above this one have closed, with their forms. */
+  const formsBelow = () => readForms().filter(({ at }) => at < own.at)
+  const keep = (start: object, entered: object) =>
+    storage.set('keptForms', [...formsBelow(), { page, at: own.at, user: session.ownerId, start, entered }])
 
   let start: object
   function restore() {
@@ -39,12 +61,23 @@ export function useKeptForm(form: object) {
     noteEarlierInput(own)
   }
   restore()
+  if (last) keep(last.start, last.entered)
+  /** Until the host has filled the form, it may have no room for what was kept, which must outlast another end. */
+  let unfilled = last && JSON.stringify(form)
   watch(
-    // A form that was open over this one has taken its place in the storage.
     () => current.shown && JSON.stringify(form),
-    text => text && storage.set('keptForm', { page, start, entered: JSON.parse(text) as object }),
+    text => {
+      if (!text || text === unfilled) return
+      unfilled = undefined
+      keep(start, JSON.parse(text) as object)
+    },
     { immediate: true },
   )
-  onScopeDispose(() => read()?.page === page && storage.remove('keptForm'))
+  onScopeDispose(() => {
+    // A page that has taken this one's place may have a form there already.
+    const others = readForms().filter(kept => kept.page !== page || kept.at !== own.at)
+    if (others.length) storage.set('keptForms', others)
+    else storage.remove('keptForms')
+  })
   return restore
 }

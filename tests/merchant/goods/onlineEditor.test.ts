@@ -62,6 +62,36 @@ test('a changed price stays when the phone ends the app, beside the stock of now
   expect(shown).toEqual(['66', '7'])
 })
 
+test('what is described and priced while the phone ends the app behind its camera reaches the goods', async () => {
+  const kept = (text: string) => vi.waitFor(() => expect(localStorage.keptForms).toContain(text))
+  const { tap, type } = await inOnlineShop(`${editor}&gid=502`)
+  await type('请输入商品标题', '老月光白')
+  await tap('已填写')
+  const area = await screen.findByRole('textbox', { name: '开始输入...' })
+  area.querySelector('h3')!.textContent = '山里的茶'
+  await kept('山里的茶')
+
+  const described = await restartApp(undefined, { keepsHistory: true })
+  await described.see('山里的茶')
+  await described.tap('保存')
+  await described.see('立即发布')
+  await described.tap('去设置')
+  await described.tap('确定，设置价格与库存')
+  await described.tap('三年陈')
+  await described.type('请输入价格', '177')
+  await described.tap('保存')
+  await kept('"price":"177"')
+
+  const priced = await restartApp(undefined, { keepsHistory: true })
+  await priced.tap('完成')
+  await priced.tap('立即发布')
+  await priced.see('发布成功')
+  const { title, description, skus } = goods.get(502)!
+  expect(title).toBe('老月光白')
+  expect(description).toContain('山里的茶')
+  expect(skus.map(({ fullPrice }) => fullPrice)).toContain(17700)
+}, 30_000)
+
 test('a new goods is sent once, with its pictures in the order of the grid', async () => {
   const { tap, see, sentTo } = await fillNewGoods('a', 'b', 'c')
   const upload = holdUploads()

@@ -1,5 +1,6 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRefs } from 'vue'
 import { useCode } from '@/common/app/comjs'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { twoDigits } from '@/common/format/numbers'
@@ -34,6 +35,9 @@ export function useRegistration() {
   const home = useRecord(() => request('interest_classes/home', { ics_token: '' }), { once: true })
   const relations = computed(() => home.data?.urgent_relation ?? [])
   const relationIndex = ref(0)
+  // The phone may end the app behind the one that shows the code.
+  const { idcard: _, mobile_code: __, ...kept } = toRefs(form)
+  useKeptForm(reactive({ ...kept, relationIndex }))
 
   const { seconds, send } = useCode('common', { countsFromReply: true })
   const codeLabel = computed(() => (seconds.value ? `${twoDigits(seconds.value)}s` : '获取验证码'))

@@ -1,4 +1,5 @@
-import type { ShallowRef } from 'vue'
+import { reactive, type ShallowRef } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { uploadPictures } from '@/common/pictures/upload'
 import type { LocalFile } from '@/kit/device'
@@ -21,12 +22,18 @@ interface Variant {
   result: (html: string, img_key: string[]) => Events['gd_content']
 }
 
-/** A page that edits a goods' description and hands it to the editor below. */
-export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, variant: Variant) {
+/**
+ * A page that edits a goods' description, at first `before`, and hands it to the editor below. `html` is what the area
+ * starts with.
+ */
+export function useDescription(before: string, area: Readonly<ShallowRef<EditingArea | null>>, variant: Variant) {
   const page = usePage()
   const answer = useAnswer()
-  /** The keys of all pictures uploaded here, also of those that have been deleted since. */
-  const img_key: string[] = []
+  /** `img_key`: the keys of all pictures uploaded here, also of those that have been deleted since. */
+  const draft = reactive({ html: before, img_key: [] as string[] })
+  useKeptForm(draft)
+  const { html } = draft
+  const keep = () => void (draft.html = area.value!.getHtml())
   let uploading: Promise<unknown> | undefined
 
   async function insert(file: LocalFile) {
@@ -34,7 +41,7 @@ export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, v
     const { stored, msg } = await sending.finally(loading('图片上传中', false))
     if (!stored.length) toast(msg || '上传失败')
     for (const { key, url } of stored) {
-      img_key.push(key)
+      draft.img_key.push(key)
       area.value?.insertPicture(url, '图片1')
       if (variant.textAfterPicture) area.value?.insertText(variant.textAfterPicture)
     }
@@ -48,9 +55,9 @@ export function useDescription(area: Readonly<ShallowRef<EditingArea | null>>, v
   const { submit: confirm } = useSubmit(
     async () => {
       await Promise.allSettled([uploading])
-      if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), img_key))
+      if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), draft.img_key))
     },
     { input: () => [area.value?.getHtml()] },
   )
-  return { addPicture, confirm }
+  return { html, keep, addPicture, confirm }
 }

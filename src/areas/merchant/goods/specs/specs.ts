@@ -1,4 +1,5 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -18,14 +19,17 @@ export function useSpecs(shop_id: ShopId) {
   const specList = ref<Spec[]>([])
   const active = computed(() => specList.value.filter(spec => spec.isActive))
   const combinations = ref<Combination[]>([])
-  let spec_str = ''
+  const spec_str = ref('')
+  /** The sheet for prices, stocks and photos. */
+  const spcesPop = ref(false)
+  const restore = useKeptForm(reactive({ specList, combinations, spec_str, spcesPop }))
 
   const generate = (text: string) =>
     request('goods/genSpec', { shop_id, spec_str: text }, { isBusiness: 1, isReturn: 1 })
   function take(generated: GeneratedSpecs, before: (Entries & Pick<Combination, 'key'>)[]) {
     const rows = generated.spec_group_arr.map(({ key, name }) => ({ key, title: name, valueIds: [], ...entriesOf() }))
     combinations.value = keepEntries(rows, before)
-    spec_str = generated.spec_str
+    spec_str.value = generated.spec_str
   }
 
   const stored = storage.get('addGoodsSpecsList', listOf(recordWith({ key: isTextOrNumber }))) ?? []
@@ -41,19 +45,20 @@ export function useSpecs(shop_id: ShopId) {
       if (config.code !== 200) return { ...config, data: false }
       if (!stored.length) {
         specList.value = config.data.spec_list.map(newSpec)
+        restore()
         return { ...config, data: true }
       }
       const restored = await generate(storage.get('addGoodsSpecsStr', isText) ?? '')
       if (restored.code === 200) {
         specList.value = restoreSpecs(config.data.spec_list, restored.data)
         take(restored.data, storedEntries)
+        restore()
       }
       return { ...restored, data: true }
     },
     { once: true },
   )
 
-  const spcesPop = ref(false)
   async function generateRows() {
     const problem = checkValues(active.value)
     if (problem) return toast(problem)
@@ -76,7 +81,7 @@ export function useSpecs(shop_id: ShopId) {
       stock,
       thumb: picture,
     }))
-    void answer('goodsSpecs', { spec_str, spec_list })
+    void answer('goodsSpecs', { spec_str: spec_str.value, spec_list })
   }
 
   return { record, specList, active, combinations, spcesPop, build, finish }

@@ -3,12 +3,17 @@ import { onShow } from '@/kit/pages'
 import { isText, listOf } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { isServiceGroup, isUsageRule } from '../details/shapes'
+import { useLateAnswer } from '../answer'
 import type { Draft } from './draft'
 
-/** Writes what the editor's sub-pages answer into the draft. */
-export function useAnswers(draft: Draft) {
+/**
+ * Writes what the editor's sub-pages answer into the draft. Call what this returns once the host has filled the draft,
+ * which would undo an earlier answer.
+ */
+export function useAnswers(draft: Draft, isFilled: () => boolean) {
+  const takeLate = useLateAnswer()
   // An empty answer leaves its field as it was.
-  onShow(() => {
+  function takeStored() {
     draft.item.g_keywords = storage.take('keyword', isText) || draft.item.g_keywords
     draft.remark = storage.take('remarkes', isText) || draft.remark
     // Not removed: the details page starts from it when it is opened again.
@@ -16,7 +21,8 @@ export function useAnswers(draft: Draft) {
     if (groups?.length) Object.assign(draft, { sg_service_detail: groups, detail: groups[0]!.class_name })
     const rules = storage.take('userRules', listOf(isUsageRule))
     if (rules?.length) Object.assign(draft, { sg_service_rule: rules, rules: rules[0]!.brand_name })
-  })
+  }
+  onShow(() => isFilled() && takeStored())
 
   listen('update', freight => {
     if (!freight) return // a login
@@ -37,4 +43,9 @@ export function useAnswers(draft: Draft) {
   listen('specIdArr', ({ specIdArr }) => (draft.item.g_spec_id_arr = specIdArr))
   listen('goods_img', keys => (draft.item.sku_goods_img = keys))
   listen('spectitle', names => (draft.specName = names))
+
+  return () => {
+    takeLate()
+    takeStored()
+  }
 }

@@ -79,7 +79,7 @@ export function useStoreEditor(route: EditorRoute) {
   const draft = reactive(blankDraft())
   const restore = useKeptForm(draft)
   const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
-  useAnswers(draft)
+  const takeAnswers = useAnswers(draft, () => !!record.data)
 
   let merge: ReturnType<typeof trackEdits<ReturnType<typeof partsOf>>>
   function fill(goods: LoadedGoods) {
@@ -93,8 +93,11 @@ export function useStoreEditor(route: EditorRoute) {
     if (draft.hasSku) route.seedSkus?.(goods.goodsInfo, draft.item.sku, () => !page.isClosed)
   }
   watch(
-    () => record.data?.goods,
-    goods => goods && fill(goods),
+    () => record.data!,
+    ({ goods }) => {
+      if (goods) fill(goods)
+      takeAnswers()
+    },
   )
 
   function firstRefusal(kind: EditorKind, { main, carousel }: Pick<Saving, 'main' | 'carousel'>) {
