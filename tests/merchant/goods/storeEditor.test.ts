@@ -5,7 +5,7 @@ import { blankDraft, isMemberPriceTooHigh } from '@/areas/merchant/goods/storeEd
 import { services } from '../../../sandbox/areas/local/services'
 import { goods } from '../../../sandbox/areas/mall/goods'
 import { approveGoods } from '../../../sandbox/areas/merchant/goods/review'
-import { pause, settle } from '../../support/app'
+import { pause, restartApp, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
 import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
@@ -66,6 +66,18 @@ test('a service is published with its details and rules, and buyers read them on
   openAddress(`/pages/around/goodsInfo?id=${published.id}`)
   for (const text of ['鲜花饼', '预约：提前一天']) await see(text)
   expect(published).toMatchObject({ remark: '50% & 免费续水', skus: [{ fullPrice: 9900, price: 8880, stock: 20 }] })
+})
+
+test('what a sub-page hands back reaches the editor that the phone has ended below it', async () => {
+  const app = await inStore(editService)
+  await app.type('请输入商品名称', '下午茶')
+  await app.tap('备注')
+  await app.see('完成')
+  const restarted = await restartApp(undefined, { keepsHistory: true })
+  await restarted.type('请输入备注', '免费续水')
+  await restarted.tap('完成')
+  await restarted.see('免费续水')
+  expect(screen.getByDisplayValue('下午茶')).toBeTruthy()
 })
 
 test('an edit changes what was edited and nothing else, once, however often the button is tapped', async () => {
