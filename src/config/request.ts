@@ -131,7 +131,9 @@ export async function upload<A extends keyof Api>(
     form.append(Array.isArray(files) ? `${name}[${index}]` : name, blob, file.name)
   }
   const address = addressOf(action, options)
-  return sendWithRelogin(address, options, headers => post(address, form, headers, onProgress))
+  return sendWithRelogin(address, { ...options, takesNotice: true }, headers =>
+    post(address, form, headers, onProgress),
+  )
 }
 
 /** Requests that `run` starts synchronously skip the repeat guard. For lists, which call one URL page after page. */
@@ -211,7 +213,10 @@ export const refusals = { count: 0 }
 /** Sends a request, and resends it after a new login or a renewed token. */
 async function sendWithRelogin(
   address: string,
-  options: Options,
+  options: Options & {
+    /** The caller gets a service notice as any other refusal. */
+    takesNotice?: boolean
+  },
   send: (headers: Record<string, string>) => Promise<Envelope>,
 ): Promise<any> {
   const sentAt = performance.now()
@@ -223,7 +228,7 @@ async function sendWithRelogin(
     const shared = { ...(ours && { token }), platform: settings.platform, build: settings.build }
     const reply = await trackCall(token, send({ ...shared, ...options.header }))
     const code = reply?.code
-    if (code === 1111) await notice(reply?.msg)
+    if (code === 1111 && !options.takesNotice) await notice(reply?.msg)
 
     if (code === 401) {
       if (options.isLogin === 2) throw new Unanswered('login')

@@ -354,12 +354,18 @@ async function onPopState(event: PopStateEvent) {
     }
   }
   const back = at < top.at
-  if (back && (closeTopLayer(top.id) || top.hooks.back.some(hook => hook() === true))) {
+  function stay() {
     returning = new Promise(done => {
       onReturned = done
       setTimeout(done, 1000) // a page that opens meanwhile cancels the return
     })
-    return history.go(top.at - at)
+    history.go(top!.at - at)
+  }
+  if (back && (closeTopLayer(top.id) || top.hooks.back.some(hook => hook() === true))) return stay()
+  // A page may be alone because the phone has ended the app: it leads home. Only the tabs leave the installed app.
+  if (at === 0 && installed && !isTab(top.route)) {
+    stay()
+    return void goBack()
   }
   // The entry before the first page: leave the app, or return if there is nothing before it.
   if (at === 0) {

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { h } from 'vue'
 import { logIn, people } from '../../sandbox'
 import { isAt } from '../support/address'
@@ -245,6 +245,16 @@ describe('the API client', () => {
     await gone('系统升级中')
   })
 
+  test('an upload hands such a notice to its page', async () => {
+    const { see } = await openApp('', { as: shopper })
+    await see('商城')
+    const { upload } = await import('@/config/request')
+    nextCall('ali_yun_img_upload/upload', { code: 1111, msg: '系统升级中' })
+    const reply = await upload('ali_yun_img_upload/upload', new File(['a'], 'a.png'))
+    expect(reply).toMatchObject({ code: 1111, msg: '系统升级中' })
+    expect(document.body.textContent).not.toContain('系统升级中')
+  })
+
   test.each(['text', 'http500'] as const)('a reply that isn’t JSON (%s) counts as no reply', async does => {
     const { see } = await openApp()
     const { request } = await appModules()
@@ -258,4 +268,23 @@ test('a back press before the first page has loaded does no harm', async () => {
   const { back } = await openApp('#/pages/template/set/font')
   back()
   await isAt('template/set/font')
+})
+
+test('the installed app’s back key leaves it from a tab; any other page that is alone leads home', async () => {
+  let isInstalled = false
+  vi.doMock('@/kit/native', async original =>
+    Object.defineProperty({ ...(await original<object>()) }, 'installed', { get: () => isInstalled }),
+  )
+  onTestFinished(() => void vi.doUnmock('@/kit/native'))
+  const { see, back, asked } = await openApp('#/pages/template/set/font')
+  await see('字体大小')
+  const quits = () => asked.filter(({ kind }) => kind === 'quit').length
+  isInstalled = true
+  back()
+  await isAt('tabBar/index')
+  await pause()
+  expect(quits()).toBe(0)
+  back()
+  await vi.waitFor(() => expect(quits()).toBe(1))
+  isInstalled = false
 })
