@@ -2,6 +2,7 @@ import { createApp } from 'vue'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { isAt } from '../support/address'
 import { expectLog, openApp, settle, shopper } from '../support/app'
+import { keepLocalFiles } from '../support/localFiles'
 
 const appModules = async () => ({
   ...(await import('@/common/navigation/scan')),
@@ -209,16 +210,20 @@ test('a message shows its stickers and links, and its markup as text', async () 
 })
 
 test('saving a picture and copying a text show a toast, as does a failure', async () => {
-  expectLog('Error: full')
   const { answers, asked, see, gone } = await open()
   const { saveImg } = await import('@/common/media/saveImage')
   const { copy } = await import('@/common/device/copy')
   const { getAreaDatas } = await import('@/common/regions/name')
-  await saveImg('https://a.com/b.png')
+  keepLocalFiles()
+  const picture = `${location.origin}/files/pic/honey-pot.png`
+  await saveImg(picture)
   await see('已保存到相册')
   answers.saveToAlbum = () => Promise.reject(new Error('full'))
-  await saveImg('https://a.com/b.png')
+  await saveImg(picture)
   await see('下载异常，请重新下载')
+  asked.length = 0
+  await saveImg(`${picture}.gone`)
+  expect(asked).toEqual([]) // there is nothing to ask the permission for
   await gone('下载中')
   await copy('SF1001')
   expect(asked.at(-1)).toEqual({ kind: 'copy', fields: { text: 'SF1001' } })
