@@ -16,6 +16,8 @@ export interface PageWindow {
   fixed?: boolean
   /** A swipe from the edge doesn't close the page. */
   noSwipe?: boolean
+  /** It slides in from below. */
+  rises?: boolean
   /** The title bar's right button: an icon's name or a text. */
   button?: string
 }
@@ -164,12 +166,12 @@ export const routes = {
   'pages/standalone/standalone': { ownHeader: true },
   'pages/chat/chat/chat': { title: '', fixed: true, button: 'more' },
   'pages/chat/chat/chatSearch': { title: '', fixed: true, button: 'more' },
-  'pages/login/login': { title: '登录', ownHeader: true, fixed: true, noSwipe: true },
+  'pages/login/login': { title: '登录', ownHeader: true, fixed: true, noSwipe: true, rises: true },
   'pages/login/setPhone': { title: '' },
   'pages/login/setPassword': { title: '密码设置' },
   'pages/default-page/default': { title: '待开发' },
   'pages/default-page/blank': { title: '' },
-  'pages/chat/video/video': { title: '视频', ownHeader: true, fixed: true },
+  'pages/chat/video/video': { fixed: true },
   'pages/chat/redbag/redbag': { title: '发红包' },
   'pages/chat/HB-details/HB-details': { title: '' },
   'pages/chat/HB-details/HB-details-group': { title: '', pullDown: true },
@@ -445,12 +447,12 @@ export const routes = {
   'pages/tools/contract/AnchorAuthentication': { title: '签署人实名认证' },
   'pages/tools/contract/signList': { title: '签署内容' },
   'pages/story/list': { title: '', ownHeader: true, pullDown: true },
-  'pages/story/detail': { title: '社群故事', pullDown: true, bareKeyboard: true },
-  'pages/story/commentDetail': { title: '评论详情', pullDown: true, bareKeyboard: true },
+  'pages/story/detail': { title: '社群故事', pullDown: true },
+  'pages/story/commentDetail': { title: '评论详情', pullDown: true },
   'pages/story/story': { title: '', pullDown: true },
   'pages/story/storyEdit': { title: '' },
   'pages/story/search': { title: '社群故事', pullDown: true },
-  'pages/story/detailNvue': { title: '社群故事', pullDown: true, bareKeyboard: true },
+  'pages/story/detailNvue': { title: '社群故事', pullDown: true },
   'pages/activity/more': { title: '更多活动' },
   'pages/activity/searchNew': { title: '搜索', ownHeader: true },
   'pages/chat/merge/merge': { title: '聊天记录' },

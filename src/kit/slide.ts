@@ -15,13 +15,14 @@ export async function slideEnd() {
 const isStill = () =>
   motion.value === 'none' || document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches
 
-/** `from` and `to` say how far the page stands to the right: 0 is in its place, 1 is out of sight. */
+/** `from` and `to` say how far the page stands to the right, or below: 0 is in its place, 1 is out of sight. */
 function slide(page: Element, from: number, to: number, done: () => void) {
   if (isStill()) return done()
   page.classList.add('sliding')
+  const translate = page.classList.contains('rises') ? 'translateY' : 'translateX'
   // A CSS transition would lay the page out twice and wait two frames before it moves.
   const animation = page.animate(
-    { transform: [from, to].map(part => `translateX(${part * 100}%)`) },
+    { transform: [from, to].map(part => `${translate}(${part * 100}%)`) },
     {
       duration: to ? durations.out : durations.in,
       easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)',
