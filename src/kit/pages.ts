@@ -17,6 +17,8 @@ import { isOutdated, ownBuild } from './deployment'
 import { modal, toast } from './dialogs'
 import { closeTopLayer } from './layers'
 import { installed, phone } from './native'
+import { isText, listOf } from './shape'
+import { storage } from './storage'
 import { networkErrorText } from './unanswered'
 import { loadView } from './views'
 
@@ -144,10 +146,35 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
   return page
 }
 
+declare module './storage' {
+  interface Stored {
+    /** The addresses of the installed app's open pages, from the lowest. */
+    openPages: string[]
+  }
+}
+const openPages: string[] = []
+function noteOpenPages() {
+  for (const { at, route, query } of stack) openPages[at - 1] = address(route, query)
+  openPages.length = stack.at(-1)!.at
+  storage.set('openPages', openPages)
+}
+/**
+ * Android ends the app behind the camera, and it comes back at the page that was open, but without its history. The pages
+ * below get their entries again: one of them may wait for what this page hands back.
+ */
+function restoreHistory() {
+  const last = (installed && storage.get('openPages', listOf(isText))) || []
+  if (last.at(-1) === location.hash) openPages.push(...last)
+  history.replaceState({ at: 0 }, '')
+  for (const [index, hash] of (openPages.length ? openPages : [location.hash]).entries())
+    history.pushState({ at: index + 1 }, '', hash)
+}
+
 /** The only place that changes the stack. It calls `closed` on each page that it removes. */
 function put(from: number, ...pages: Page[]) {
   keptTabs.push(...pages.filter(page => isTab(page.route) && !keptTabs.includes(page)))
   const gone = stack.splice(from, Infinity, ...pages).filter(page => !pages.includes(page) && !keptTabs.includes(page))
+  if (installed) noteOpenPages()
   for (const page of gone.reverse()) page.closed(page.reply)
 }
 
@@ -385,10 +412,7 @@ const onVisibilityChange = () => {
 export async function startPages() {
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', onVisibilityChange)
-  if (!history.state?.at) {
-    history.replaceState({ at: 0 }, '')
-    history.pushState({ at: 1 }, '')
-  }
+  if (!history.state?.at) restoreHistory()
   // Queue navigation behind the first page.
   await move(async () => {
     put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }, phone.launchData))

@@ -1,8 +1,8 @@
-import { describe, expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { logIn, people } from '../../sandbox'
 import { isAt } from '../support/address'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, restartApp, shopper } from '../support/app'
 import { nextCall } from '../support/presets'
 
 /** The module instances that the opened app uses. */
@@ -270,21 +270,46 @@ test('a back press before the first page has loaded does no harm', async () => {
   await isAt('template/set/font')
 })
 
-test('the installed app’s back key leaves it from a tab; any other page that is alone leads home', async () => {
+describe('the installed app', () => {
   let isInstalled = false
-  vi.doMock('@/kit/native', async original =>
-    Object.defineProperty({ ...(await original<object>()) }, 'installed', { get: () => isInstalled }),
-  )
-  onTestFinished(() => void vi.doUnmock('@/kit/native'))
-  const { see, back, asked } = await openApp('#/pages/template/set/font')
-  await see('字体大小')
-  const quits = () => asked.filter(({ kind }) => kind === 'quit').length
-  isInstalled = true
-  back()
-  await isAt('tabBar/index')
-  await pause()
-  expect(quits()).toBe(0)
-  back()
-  await vi.waitFor(() => expect(quits()).toBe(1))
-  isInstalled = false
+  beforeEach(() => {
+    isInstalled = false
+    vi.doMock('@/kit/native', async original =>
+      Object.defineProperty({ ...(await original<object>()) }, 'installed', { get: () => isInstalled }),
+    )
+  })
+  afterEach(() => {
+    isInstalled = false
+    vi.doUnmock('@/kit/native')
+  })
+
+  test('its back key leaves it from a tab; any other page that is alone leads home', async () => {
+    const { see, back, asked } = await openApp('#/pages/template/set/font')
+    await see('字体大小')
+    const quits = () => asked.filter(({ kind }) => kind === 'quit').length
+    isInstalled = true
+    back()
+    await isAt('tabBar/index')
+    await pause()
+    expect(quits()).toBe(0)
+    back()
+    await vi.waitFor(() => expect(quits()).toBe(1))
+  })
+
+  test('a page that was open when the phone ended it still leads back to the one below', async () => {
+    const { see } = await openApp('#/pages/template/set/Account', { as: shopper })
+    await see('账户与安全')
+    const { openPage } = await import('@/kit/pages')
+    isInstalled = true
+    await openPage('pages/template/set/font')
+    isInstalled = false
+    const restarting = restartApp()
+    isInstalled = true
+    const { back } = await restarting
+    isInstalled = false
+    await see('字体大小')
+    expect(history.state.at).toBe(2) // jsdom still has the old entries below, which a phone has lost
+    back()
+    await isAt('template/set/Account')
+  })
 })
