@@ -51,18 +51,26 @@ test.each([
   },
 )
 
-test.each(['大理小满农业有限公司', '云南云岭茶业有限公司'])(
-  'a new account number stays when the company is typed after it (%s)',
-  async company => {
-    const { sentTo } = await openForm()
-    await retype('请输入开户行账号', '6222000011112222')
-    await retype('请输入企业名称', company)
-    await user.click(field('请填写金额'))
-    await vi.waitFor(() => expect(sentTo('withdraw/getHistoryInfo')).toContainEqual({ keyword: company }))
-    await pause()
-    expect(field('请输入开户行账号').value).toBe('6222000011112222')
-  },
-)
+test.each([
+  ['stays when the same company is typed after it', '大理小满农业有限公司', '6222000011112222'],
+  ['gives way to that of another company', '云南云岭茶业有限公司', '8710060000352918'],
+])('a new account number %s', async (_, company, number) => {
+  const { sentTo } = await openForm()
+  await retype('请输入开户行账号', '6222000011112222')
+  await retype('请输入企业名称', company)
+  await user.click(field('请填写金额'))
+  await vi.waitFor(() => expect(sentTo('withdraw/getHistoryInfo')).toContainEqual({ keyword: company }))
+  await pause()
+  expect(field('请输入开户行账号').value).toBe(number)
+})
+
+test('a company that was typed just before the phone ended the app doesn’t keep the account of the last one', async () => {
+  await openForm()
+  await retype('请输入企业名称', '云南云岭茶业有限公司')
+  await restartApp()
+  await vi.waitFor(() => expect(field('请输入开户行账号').value).toBe('8710060000352918'))
+  expect(field('请输入企业名称').value).toBe('云南云岭茶业有限公司')
+})
 
 test('the typed account stays when the phone ends the app, but the amount must be typed again', async () => {
   const { sentTo } = await openForm()

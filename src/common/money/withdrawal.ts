@@ -55,8 +55,13 @@ export const withdrawalAmount = (text: string) =>
 export function useWithdrawal(source: WithdrawalSource) {
   const page = usePage()
   const notify = useNotice()
-  const account = reactive<BankAccount>({ company_name: '', open_bank: '', bank_no: '', role: '' })
-  useKeptForm(account)
+  const form = reactive({
+    account: { company_name: '', open_bank: '', bank_no: '', role: '' } as BankAccount,
+    /** Whose account the fields hold: a company that has just been typed still has to be looked up. */
+    holder: '',
+  })
+  useKeptForm(form)
+  const { account } = form
   /** Not kept: the withdrawal may have been sent just before the phone ended the app. */
   const amount = ref('')
 
@@ -70,13 +75,16 @@ export function useWithdrawal(source: WithdrawalSource) {
   async function fillIn(company: string, mine: number) {
     const before = { ...account }
     const { code, data } = await source.findAccount(company)
-    if (code !== 200 || !data?.company_name || mine !== latestLookup) return
+    if (code !== 200 || mine !== latestLookup) return
     if (account.company_name !== before.company_name) return // it will be looked up under its new name
+    const isSameHolder = company === form.holder
+    form.holder = data?.company_name || company
+    if (!data?.company_name) return
     for (const { name } of accountFields) {
       const found = String(data[name] ?? '')
-      // What the user has typed, such as a new account number, stays.
-      const isTyped = account[name] !== before[name] || (account[name] && account[name] !== known[name])
-      if (name === 'company_name' || !isTyped) account[name] = found
+      // A new account number stays for the same company. Another one's account replaces all but what was typed meanwhile.
+      const stays = account[name] !== before[name] || (isSameHolder && account[name])
+      if (name === 'company_name' || !stays) account[name] = found
       known[name] = found
     }
   }
