@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import { connect, openPhone as open, seen } from './chromium.mjs'
 import { sandboxAddress } from './sandbox.ts'
-import { standStill, standStillFor, watchActivity } from './stillness.ts'
+import { passTime, standStill, standStillFor, watchActivity } from './stillness.ts'
 
 export { standStill }
 
@@ -152,12 +152,18 @@ export async function doubleTap(page: Page, point: Point, apart = 100) {
   }
 }
 
-/** Taps in a steady rhythm, whatever the page does. Where a slow machine delays one, its timestamp keeps the rhythm. */
+/** Loads the page anew with a clock of its own, which `tapOnAndOn` stops: a slow machine can't stretch its rhythm. */
+export async function ownClock(page: Page) {
+  await page.clock.install()
+  await page.reload()
+  await standStill(page)
+}
+/** Taps in a steady rhythm, whatever the page does. */
 export async function tapOnAndOn(page: Page, point: Point, { times, apart }: { times: number; apart: number }) {
-  const tapAt = await touchScreen(page, point)
-  const start = Date.now()
-  for (let at = start; at < start + times * apart; at += apart) {
-    await page.waitForTimeout(Math.max(0, at - Date.now()))
-    await tapAt(at)
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000)
+  for (let tap = 0; tap < times; tap++) {
+    await page.touchscreen.tap(...point)
+    await passTime(page, apart)
   }
+  await page.clock.resume()
 }

@@ -114,6 +114,13 @@ export function standStill(page: Page) {
   return expect.poll(findActivity, { interval: 20 }).toEqual([])
 }
 
+/** For a page whose clock stands still: lets this much time pass on it, in which the host answers and what moves arrives. */
+export async function passTime(page: Page, ms: number) {
+  await expect.poll(() => [...traffics.get(page)!.pending.values()], { interval: 20 }).toEqual([])
+  await page.clock.runFor(ms)
+  await expect.poll(() => page.locator('[class*="-enter-active"], [class*="-leave-active"]').count()).toBe(0)
+}
+
 /** Runs in the page. Waits while the app would take a tap on the element for one on what lay there before. */
 async function outlastRepetition(element: Element, { repeatedTap, changedLayers, endedAction }: typeof ignoredFor) {
   const { left, top, width, height } = element.getBoundingClientRect()

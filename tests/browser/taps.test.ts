@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectChat } from '../support/chatClient.mjs'
-import { centreOf, doubleTap, openPhone, standStill, tapOnAndOn } from './phone.ts'
+import { centreOf, doubleTap, openPhone, ownClock, standStill, tapOnAndOn } from './phone.ts'
 import { sandboxAddress } from './sandbox.ts'
 
 type Phone = Awaited<ReturnType<typeof openPhone>>
@@ -83,6 +83,7 @@ test.each([
   { times: 4, apart: 450 },
 ])('$times taps on "delete", $apart ms apart, don’t answer the question that has opened', async rhythm => {
   const { page, tap } = await openPhone('#/pages/order/order_list?status=5', { as: shopper })
+  await ownClock(page)
   const remove = page.getByRole('button', { name: '删除订单' }).first()
   const dialog = page.getByRole('dialog')
   const [x, y] = await centreOf(remove)
@@ -127,6 +128,7 @@ test('a second tap on a coupon doesn’t switch off the deduction that lies belo
 
 test('impatient taps on "send the gift" pay for one, although the panel closes under the finger', async () => {
   const { page, tap } = await openPhone('#/pages/Live/play?liveId=2701', { as: shopper })
+  await ownClock(page)
   const gifts = countCalls(page, 'live/sendGift')
   await tap('送礼')
   await tap('玫瑰')
