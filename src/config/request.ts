@@ -98,10 +98,13 @@ export async function request(
   // A quiet read between two taps must not hide that the second one repeats the first.
   if (!isQuiet()) lastSent = { address, at: performance.now() }
   const returnToAsker = noteAsker()
+  const mark = currentMark
+  const send = (headers: Record<string, string>) => {
+    mark?.set()
+    return callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply)
+  }
   try {
-    const reply = await sendWithRelogin(address, options, headers =>
-      callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply),
-    )
+    const reply = await sendWithRelogin(address, options, send, mark?.clear)
     return restoreTypes(pathOf(action, options), reply)
   } finally {
     returnToAsker()
@@ -146,6 +149,25 @@ export function repeatable<T>(run: () => T): T {
   }
 }
 let mayRepeat = false
+
+/** What is stored against a second order or payment while a first one may have gone through. */
+export interface Mark {
+  set: () => void
+  clear: () => void
+}
+/**
+ * Sets the mark as the request that `run` starts synchronously leaves. A 401 proves that the host has done nothing, so the
+ * mark is away while the user logs in, when phones like to end the app, and is set anew as the request is sent again.
+ */
+export function marked<T>(mark: Mark, run: () => T): T {
+  currentMark = mark
+  try {
+    return run()
+  } finally {
+    currentMark = undefined
+  }
+}
+let currentMark: Mark | undefined
 
 /* ---- sending ---- */
 
@@ -218,6 +240,7 @@ async function sendWithRelogin(
     takesNotice?: boolean
   },
   send: (headers: Record<string, string>) => Promise<Envelope>,
+  onTurnedAway?: () => void,
 ): Promise<any> {
   const sentAt = performance.now()
   const ours = origins.includes(new URL(address).origin)
@@ -231,6 +254,7 @@ async function sendWithRelogin(
     if (code === 1111 && !options.takesNotice) await notice(reply?.msg)
 
     if (code === 401) {
+      onTurnedAway?.()
       if (options.isLogin === 2) throw new Unanswered('login')
       await possibleRenewal(token)
       session.takeUpRenewal()

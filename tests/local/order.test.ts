@@ -9,6 +9,7 @@ import { isAt } from '../support/address'
 import { openApp, pause, restartApp, settle, shopper, toasts } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
+import { logInAgain } from '../support/logInAgain'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -248,6 +249,20 @@ test('a bill whose payment was cancelled is paid from its order, without a secon
   await app.gone('未支付')
   await app.gone('付款')
   expect(newOrders()).toMatchObject([{ status: 3 }])
+})
+
+test('a bill that waited for a login as the phone ended the app is committed without a question', async () => {
+  const app = await openBill('12')
+  const page = location.hash
+  nextCall(commitBill, { code: 401 })
+  await app.tap('立即支付')
+  await app.see('一键注册/登录')
+  const restarted = await restartApp(page)
+  await logInAgain(1)
+  await typeBill('12')
+  await restarted.tap('立即支付')
+  await restarted.see('选择支付方式')
+  expect(newOrders()).toHaveLength(1)
 })
 
 test('a bill during whose payment the phone ended the app is not paid again without a question', async () => {

@@ -8,6 +8,7 @@ import { changeBalance } from '../../sandbox/core/money'
 import { openApp, restartApp, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
+import { logInAgain } from '../support/logInAgain'
 import { nextCall, refuseOnce } from '../support/presets'
 import { typePassword } from '../support/steps'
 
@@ -315,6 +316,26 @@ test.each([
     expect(sentTo('order/confirmShow')).toEqual([])
   },
 )
+
+test.each([
+  ['before the login leads back to the checkout', false, /confirmation_of_order$/],
+  ['after it to the unpaid orders, since the order has gone out again', true, /order_list\?status=1$/],
+])('of two restarts around a login, one %s', async (_, isLoggedIn, target) => {
+  const { see, submit, at } = await checkOut()
+  const checkout = location.hash
+  nextCall('order/confirmSubmit', { code: 401 })
+  await submit()
+  await see('一键注册/登录')
+  if (isLoggedIn) {
+    const resent = holdReply('order/confirmSubmit')
+    await logInAgain(1)
+    await resent.handled
+  }
+  await restartApp(checkout)
+  if (!isLoggedIn) await logInAgain(1)
+  await see(isLoggedIn ? '我的订单' : '提交订单')
+  await at(target)
+})
 
 test('the buyer’s message and another address outlast the app', async () => {
   const { see, type, tap, submit } = await checkOut()

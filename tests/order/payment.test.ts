@@ -30,7 +30,7 @@ async function openShop(bill = affordableBill, kind: Partial<PaymentKind<'wechat
     const { default: PaymentLayer } = await import('@/components/pay/PaymentLayer.vue')
     const setup = () => {
       const payment = usePayment({ variant: 'types', send, ...kind })
-      const pay = async () => void ends.push(await payment.pay(bill))
+      const pay = async () => void ends.push(await payment.pay({ ...bill, subject: 'sample', once: true }))
       const ownPopup = h('div', { class: 'van-popup' })
       return () => [h('button', { onClick: pay }, '付款'), ownPopup, h(PaymentLayer, { payment })]
     }

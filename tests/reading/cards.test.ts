@@ -4,7 +4,7 @@ import { people, presets } from '../../sandbox'
 import { monthCards, yearCards } from '../../sandbox/areas/reading/books/tables'
 import { changeBalance } from '../../sandbox/core/money'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
@@ -109,6 +109,17 @@ describe('the month card', () => {
     await app.gone('温馨提示')
     await app.gone('去支付')
   })
+})
+
+test('a month card whose payment the host still has to hear of is recognised at another chapter of the book', async () => {
+  const app = await openReader('id=3&cid=3004')
+  app.answers.pay = () => 'paid'
+  for (const text of ['确定购买', '去支付']) await app.tap(text)
+  await app.gone('去支付')
+  await settle()
+  const restarted = await restartApp('#/pages/book/read?id=3&cid=3003')
+  await restarted.tap('确定购买')
+  await restarted.see('上次支付可能已经成功，仍要再次支付吗？')
 })
 
 describe('the year card', () => {

@@ -5,6 +5,7 @@ import { payBill } from '../../sandbox'
 import { isAt } from '../support/address'
 import { openApp, restartApp, settle, shopper } from '../support/app'
 import { owned } from '../support/balances'
+import { logInAgain } from '../support/logInAgain'
 import { nextCall } from '../support/presets'
 import { wallet } from './support'
 
@@ -42,6 +43,29 @@ test('a recharge that the host hears of later than the app appears by itself', a
   payBill(order)
   await see('532.30')
   await see('+12.30')
+})
+
+test('another recharge right after a paid one is not questioned', async () => {
+  const { tap, see, answers } = await openRecharge()
+  answers.pay = () => 'paid' // the host hears of it later
+  await tap('去支付')
+  await tap('确定')
+  await tap('充值')
+  await see('充值金额')
+  await user.type(screen.getByLabelText(/^充值金额/), '12.30')
+  await tap('确定充值')
+  await see('选择支付方式')
+})
+
+test('a recharge that waited for a login as the phone ended the app is not taken for a paid one', async () => {
+  const { tap, see } = await openRecharge()
+  nextCall('user_money/recharge', { code: 401 })
+  await tap('去支付')
+  await see('一键注册/登录')
+  const restarted = await restartApp(`${wallet}/invest?num=20.00`)
+  await logInAgain(1)
+  await restarted.tap('确定充值')
+  await restarted.see('选择支付方式')
 })
 
 test.each(['0.00', '1.234'])('%s is no amount', async amount => {

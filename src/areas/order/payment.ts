@@ -46,6 +46,7 @@ export function useOrderPayment(
   const payment = usePayment({
     variant: 'types',
     wechatAs: 'wxpay',
+    toastsRefusal: true,
     topUp: host.topUp,
     // The caller shows it, as after any other outcome.
     proof: { name: '订单状态' },

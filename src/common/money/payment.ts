@@ -1,11 +1,11 @@
-import { onScopeDispose, reactive, shallowReactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
-import { request, Unanswered } from '@/config/request'
+import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
+import { marked, request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { holdLayers } from '@/kit/layers'
-import { address, onHide, onShow, openPage, ownPage, type Query } from '@/kit/pages'
+import { onHide, onShow, openPage, ownPage } from '@/kit/pages'
 import { isAmount, toCents, yuan } from '.'
 import { networkErrorText } from '@/kit/unanswered'
 import { awaitNews, readNews } from '../data/current'
@@ -81,12 +81,23 @@ export interface Bill {
   preset?: Choice | 'wechat' | ''
   /** Pays by this method at once, without the sheet. */
   by?: PayType
-  /**
-   * Names what is paid for where the host takes one payment at most, such as for an order. Another try then asks first
-   * only after WeChat Pay or Alipay, of which the host hears later. Left out: the page's address names it.
-   */
-  orders?: string[]
 }
+
+/** Names what is paid for, wherever it is paid: after a payment that may have gone through, another one asks first. */
+type PaidFor =
+  | {
+      /** Such as "month card 12". */
+      subject: string
+      /**
+       * It is bought once, but offered until the host knows that it is paid. So another payment also asks for three
+       * minutes after WeChat Pay or Alipay, of which the host hears later than the app.
+       */
+      once?: boolean
+    }
+  | {
+      /** The host takes one payment at most for each. Another try asks only after WeChat Pay or Alipay. */
+      orders: string[]
+    }
 
 type PasswordName = '支付密码' | '提现密码'
 
@@ -111,17 +122,14 @@ export interface PaymentKind<Wechat extends string> {
   topUp?: (shortfall: string) => unknown
   /** Left out: the log of the balance that pays. */
   proof?: Proof
-  /**
-   * The part of the page's query that names what is paid for, and tells a second try. Left out: all of it. The rest is
-   * such as a preset amount or a coupon, which may be another one next time. What isn't in the query may be added.
-   */
-  subject?: MaybeRefOrGetter<Query>
   /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
     password?: string,
   ) => Promise<{ code: number; msg: string; data?: unknown }>
 }
+
+const namesOf = (paidFor: PaidFor) => ('orders' in paidFor ? paidFor.orders : [paidFor.subject])
 
 const labels = { balance: '能量余额', promotion: '能量收益', zero: '零元支付', house: '云仓发货' }
 
@@ -159,7 +167,6 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   shortOf = '当前能量余额不足，是否前往充值？',
   topUp = num => openPage('pages/template/wallet/invest', { num }),
   proof = balanceLog,
-  subject,
   send,
 }: PaymentKind<Wechat>) {
   /** The state that `PaymentLayer` renders. */
@@ -177,8 +184,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   const page = ownPage()!
   let running = false
   let gone = false
-  /** What is being paid for. */
-  let names: string[] = []
+  let paidFor: PaidFor
   onScopeDispose(() => {
     gone = true
     payingPages.delete(page.id)
@@ -213,16 +219,15 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
     waiting = undefined
   }
 
-  async function pay(bill: Bill): Promise<Outcome> {
+  async function pay(bill: Bill & PaidFor): Promise<Outcome> {
     if (running) throw new Unanswered('dropped')
     if (!isAmount(bill.money)) throw new Unanswered('failed')
     running = true
     payingPages.add(page.id)
-    shown.bill = bill
+    shown.bill = paidFor = bill
     let outcome: Outcome
     try {
-      names = bill.orders ?? [address(page.route, toValue(subject) ?? page.query)]
-      if (mayBePaid(...names) && !(await confirmResend('支付'))) {
+      if (mayBePaid(...namesOf(paidFor)) && !(await confirmResend('支付'))) {
         readNews()
         return { end: 'closed' }
       }
@@ -292,17 +297,18 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   }
 
   async function attempt(type: PayType, password?: string) {
-    const { orders } = shown.bill
+    const isOrder = 'orders' in paidFor
     const isLate = byPlatform(type)
+    const send = () => sendAndPay(type, password)
     // The host refuses a second payment for an order by itself, as soon as it knows of the first.
-    const payment = isLate || !orders ? notePayment(names) : undefined
-    const end = await sendAndPay(type, password)
+    const note = isLate || !isOrder ? notePayment(namesOf(paidFor)) : undefined
+    const end = await (note ? marked(note, send) : send())
     if (end !== 'paid' && end !== 'lost') {
-      payment?.failed()
+      note?.clear()
       return end
     }
     // A user who has left the page doesn't know that it is paid.
-    if (end === 'paid' && !orders && !gone) payment?.succeeded(isLate)
+    if (end === 'paid' && 'subject' in paidFor && !gone) note?.succeeded(isLate && !!paidFor.once)
     if (isLate) awaitNews()
     return end
   }

@@ -13,6 +13,8 @@ export interface RechargeFields {
 
 /** What differs between the wallets that can be topped up. */
 export interface RechargeTarget {
+  /** Names the wallet. */
+  subject: string
   /** The reply's `data` is the provider's order string. */
   send: (fields: RechargeFields) => Promise<{ code: number; msg: string; data?: unknown }>
   /** The money has arrived, or may have. Runs before the user is told. */
@@ -32,7 +34,6 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const notify = useNotice()
   const payment: Payment = usePayment({
     variant: 'online',
-    subject: {},
     proof: {
       name: '余额',
       show() {
@@ -50,7 +51,7 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const { submit } = useSubmit(async () => {
     const money = amount.value
     if (!typedCents(money)) return toast('请填写正确的金额')
-    const { end } = await payment.pay({ money })
+    const { end } = await payment.pay({ money, subject: target.subject })
     if (end === 'noOrder') return toast(noOrder)
     if (end === 'failed') await target.onFailed?.()
     if (end !== 'paid') return

@@ -31,11 +31,16 @@ export const mayBePaid = (...names: string[]) => names.some(name => keyOf(name) 
 export function notePayment(names: string[]) {
   const keys = names.map(keyOf)
   const before = Math.max(0, ...keys.map(key => read()[key] ?? 0))
-  askUntil(keys, Date.now() + DAY_MS)
+  const set = () => askUntil(keys, Date.now() + DAY_MS)
+  set()
   return {
+    set,
     /** Nothing was paid, so only an earlier payment still counts. */
-    failed: () => askUntil(keys, before),
-    /** Paid, and the same may be bought again. `isLate`: the host may still have to hear of it. */
-    succeeded: (isLate: boolean) => askUntil(keys, isLate ? Date.now() + LAG_MS : 0),
+    clear: () => askUntil(keys, before),
+    /** `isStillOffered`: the host may still have to hear of it, and would take a second payment. */
+    succeeded: (isStillOffered: boolean) => askUntil(keys, isStillOffered ? Date.now() + LAG_MS : 0),
   }
 }
+
+/** The host has confirmed the payment. */
+export const settlePayment = (name: string) => askUntil([keyOf(name)], 0)

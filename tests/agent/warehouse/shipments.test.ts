@@ -7,7 +7,7 @@ import { bookIn, findItem, items, movements, shipOut } from '../../../sandbox/ar
 import { isAt } from '../../support/address'
 import { pause, toasts } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { cardWith, cards, tapIn, typePassword, valueIn } from '../../support/steps'
+import { cardWith, cards, field, tapIn, typePassword, valueIn } from '../../support/steps'
 import { buttonsOf, openWarehouse, stockAtHost } from './support'
 
 const { honey } = seededItems
@@ -67,6 +67,14 @@ test('a refused shipment stays on the keypad; after a lost reply the records sho
   await app.press('返回')
   await app.see('剩余库存：14')
   expect(valueIn('请输入发货数量')).toBe('6')
+
+  await confirm(app)
+  await app.see('上次支付可能已经成功，仍要再次支付吗？')
+  await app.tap('取消')
+  await user.clear(field('请输入联系电话'))
+  await user.type(field('请输入联系电话'), '13900000077')
+  await confirm(app)
+  await app.see('请输入支付密码')
 })
 
 test('sending goods again that are out of stock chooses no others', async () => {

@@ -10,6 +10,7 @@ import { ledger } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
 import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
+import { restartApp } from '../../support/app'
 import { owned } from '../../support/balances'
 import { holdReply } from '../../support/holdReply'
 import { loseReply, nextCall } from '../../support/presets'
@@ -160,6 +161,22 @@ describe('coins and rewards', () => {
       [1, -666],
       [1701, 666],
     ])
+  })
+
+  test('after a lost answer coins ask first in any room, and rewards are not concerned', async () => {
+    const app = await openPanel()
+    loseReply('live/chengCoinRecharge')
+    await app.tap('充值')
+    await app.tap('¥6')
+    await typePassword()
+    await app.see('没有收到支付结果，可能已经成功，请以余额为准')
+    await app.tap('确定')
+    await app.tap('打赏')
+    await app.tap('6.66元')
+    await app.see('请输入支付密码')
+    const other = await restartApp('#/pages/Live/play?liveId=2703')
+    for (const text of ['送礼', '充值', '¥6']) await other.tap(text)
+    await other.see('上次支付可能已经成功，仍要再次支付吗？')
   })
 
   test("the live's end waits until a payment has told its outcome", async () => {

@@ -57,7 +57,7 @@ export function usePointsTransfer(account: string) {
     if (hasPassword === undefined || !page.isOnTop) return
     // Without a password there is nothing to confirm: the payment offers to set one instead of its keypad.
     if (hasPassword && !(await modal('转赠一经支付无法撤回，是否已核实对方身份并确定支付？'))) return
-    const { end } = await payment.pay({ money: confirmed, by: 'balance' })
+    const { end } = await payment.pay({ money: confirmed, by: 'balance', subject: `points for ${account}` })
     if (end !== 'paid') return
     publish('integral', { number: confirmed, giveVal: giveVal.value })
     await page.close()

@@ -44,7 +44,6 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
 
   const payment = usePayment({
     variant: 'types',
-    subject: { chatUsername: target.account },
     topUp: num => page.replace('pages/template/wallet/invest', { num }),
     // The packet's number is lost with the answer, so no card can lead to it.
     proof: { ...balanceLog, notice: '没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款' },
@@ -65,7 +64,14 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
     if (verdict.value.problem) return toast(verdict.value.problem)
     const { balance, promotion } = funds.data ?? {}
     const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
-    const { end } = await payment.pay({ money: Money.value, balance, promotion, payTypes: can_pay_type, preset })
+    const { end } = await payment.pay({
+      money: Money.value,
+      balance,
+      promotion,
+      payTypes: can_pay_type,
+      preset,
+      subject: `red packet for ${target.account}`,
+    })
     if (end === 'paid') await page.close()
   }
 

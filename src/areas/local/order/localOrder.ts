@@ -5,7 +5,7 @@ import { useSubmit } from '@/common/data/submit'
 import { isAmount } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered } from '@/config/request'
+import { marked, request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
@@ -63,9 +63,9 @@ export function useLocalOrder({
 
   /** Undefined: there is no order to pay, and the user has been told. */
   async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
-    underway.remember({ isPaidInShop })
+    const mark = { set: () => underway.remember({ isPaidInShop }), clear: underway.forget }
     try {
-      const { code, msg, data } = await commit()
+      const { code, msg, data } = await marked(mark, commit)
       const placed = code === 200 ? data?.data : undefined
       if (placed?.main_orderid && (isPaidInShop || isAmount(placed.total))) return placed
       if (code === 200) throw new Unanswered('failed')

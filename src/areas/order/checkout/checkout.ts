@@ -6,7 +6,7 @@ import { byPlatform, usePayment } from '@/common/money/payment'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request, Unanswered } from '@/config/request'
+import { marked, request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
@@ -66,17 +66,15 @@ export function useCheckout(purchase: Purchase) {
   }
   async function create() {
     const { order_key, shop_list } = preview.data!
-    remember('')
+    const fields = {
+      order_key,
+      share_code: storage.get('shareCodeNew', recordWith({ code: isTextOrNumber }))?.code,
+      messages: shop_list.map(({ id }) => ({ shop_id: id, message: messages[id] ?? '' })),
+      live_history_id: page.query.hid ?? '',
+    }
     try {
-      const { code, msg, data } = await request(
-        'order/confirmSubmit',
-        {
-          order_key,
-          share_code: storage.get('shareCodeNew', recordWith({ code: isTextOrNumber }))?.code,
-          messages: shop_list.map(({ id }) => ({ shop_id: id, message: messages[id] ?? '' })),
-          live_history_id: page.query.hid ?? '',
-        },
-        { json: true, movesMoney: true },
+      const { code, msg, data } = await marked({ set: () => remember(''), clear: () => remember() }, () =>
+        request('order/confirmSubmit', fields, { json: true, movesMoney: true }),
       )
       if (code !== 200) {
         remember()
@@ -128,6 +126,7 @@ export function useCheckout(purchase: Purchase) {
 
   const delivery = usePayment({
     variant: 'types',
+    toastsRefusal: true,
     proof: {
       name: '发货记录',
       show: () => leave('pages/house/outList', { hid: preview.data!.cloud_store_use.cloud_store_id }),
@@ -147,8 +146,12 @@ export function useCheckout(purchase: Purchase) {
     },
   })
   async function deliver() {
-    const { cloud_store_id } = preview.data!.cloud_store_use
-    const { end } = await delivery.pay({ money: piecesOf(preview.data!), by: 'house' })
+    const { cloud_store_id, csg_id } = preview.data!.cloud_store_use
+    const { end } = await delivery.pay({
+      money: piecesOf(preview.data!),
+      by: 'house',
+      subject: `delivery from ${csg_id}`,
+    })
     if (end === 'paid') await leave('pages/order/pay_result', { cloud_store_id, table: 'order_info' })
   }
 

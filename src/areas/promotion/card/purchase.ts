@@ -38,7 +38,6 @@ export function useCardPurchase() {
 
   const payment = usePayment({
     variant: 'types',
-    subject: {},
     proof: { name: '剩余福利卡', show: () => close() },
     send: () =>
       request('vip_card/recharge', {
@@ -56,7 +55,7 @@ export function useCardPurchase() {
     if (!price.value) return toast('暂无法支付')
     if (!openid) openid = (await readOpenId()) ?? openid
     if (!openid) return
-    const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'] })
+    const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'], subject: 'welfare cards' })
     if (end === 'paid') await close()
   })
 

@@ -46,7 +46,7 @@ export function useCardTransfer(receive_id: string) {
   })
   const { submit: transfer, busy } = useSubmit(async () => {
     isConfirming.value = false
-    const { end } = await payment.pay({ money: count.value, by: 'balance' })
+    const { end } = await payment.pay({ money: count.value, by: 'balance', subject: `welfare cards for ${receive_id}` })
     if (end === 'paid') await page.close(2) // past the search for the receiver
   })
 

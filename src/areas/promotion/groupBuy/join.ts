@@ -66,7 +66,6 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     variant: 'balance',
     zeroAsksPassword: false,
     toastsRefusal: true,
-    subject: { pid },
     // The own groups lack one that this very payment has completed.
     proof: { name: '“我的拼团”和“拼团记录”', show: showOwnGroups },
     send: (pay_type, pay_password = '') =>
@@ -83,7 +82,8 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
   const { submit: join, busy } = useSubmit(async () => {
     if (leaveAgain.value) return leaveAgain.value()
     if (!address.value) return toast('请先选择收货地址')
-    const { end } = await payment.pay({ money: gprice, balance: (await money.current())?.balance })
+    const balance = (await money.current())?.balance
+    const { end } = await payment.pay({ money: gprice, balance, subject: `place in group ${pid}`, once: true })
     if (end !== 'paid') return
     await showOwnGroups()
     // The page that follows lists only groups that still wait for members. It asks, so that the answer shows over it.

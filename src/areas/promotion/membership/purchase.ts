@@ -18,7 +18,6 @@ export function useMembershipPurchase() {
   const payment = usePayment({
     variant: 'online',
     keepsSheet: true,
-    subject: {},
     proof: { name: '会员状态', show: () => page.close() },
     send: type =>
       request('Vip/payVip', {
@@ -41,7 +40,7 @@ export function useMembershipPurchase() {
 
   /** A request that got no reply has paid nothing, so the sheet stays for another try, as after a refusal. */
   async function pay(money: string | number, preset?: 'alipay'): Promise<Outcome> {
-    const outcome = await payment.pay({ money, preset })
+    const outcome = await payment.pay({ money, preset, subject: 'membership', once: true })
     if (outcome.end !== 'noOrder') return outcome
     toast('未知错误')
     return pay(money, outcome.type === 'alipay' ? 'alipay' : undefined)

@@ -20,7 +20,6 @@ export function usePointsRecharge(preset = '') {
 
   const payment: Payment = usePayment({
     variant: 'online',
-    subject: {},
     proof: { name: '积分余额', show: () => close() },
     send: type =>
       request('recharge/integralPayInfo', {
@@ -37,7 +36,7 @@ export function usePointsRecharge(preset = '') {
     const beanNum = points.value
     if (!beanNum) return toast(notWholeText)
     if (!form.isAgree) return toast('请先勾选同意充值规则')
-    const { end } = await payment.pay({ money: payMoney.value, by: form.payType })
+    const { end } = await payment.pay({ money: payMoney.value, by: form.payType, subject: 'points' })
     if (end === 'failed' || end === 'noOrder') return toast('支付失败')
     if (end !== 'paid') return
     await leave('pages/integral/rechargeSuccess', { beanNum })

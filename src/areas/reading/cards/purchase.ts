@@ -11,6 +11,8 @@ import type { CardPayment } from '../books/api'
 export const shortOfBalance = '您的能量余额不足，请问是否充值？'
 
 interface Card {
+  /** Names the card, and the book that it opens. */
+  subject: string
   /** Undefined until the host has named it. */
   price: () => string | number | undefined
   readPrice: () => Promise<unknown>
@@ -53,7 +55,7 @@ export function useCardPurchase(card: Card, freshMoney: FreshMoney) {
     const balance = (await freshMoney.current().finally(loading()))?.balance
     if (!page.isOnTop) return
 
-    const { end } = await payment.pay({ money, balance })
+    const { end } = await payment.pay({ money, balance, subject: card.subject, once: true })
     if (end === 'failed') card.onFailed('支付失败，请稍后再试')
     if (end !== 'paid') return
     card.onPaid()

@@ -57,7 +57,7 @@ export function useGift(item: StockRow) {
 
   const { submit: give, busy } = useSubmit(async () => {
     isConfirming.value = false
-    const { end } = await payment.pay({ money: count.value, by: 'house' })
+    const { end } = await payment.pay({ money: count.value, by: 'house', subject: `gift of ${item.id} for ${userid}` })
     if (end !== 'paid') return
     await notice({ title: '提示', content: '转赠成功' })
     await page.close(2) // past the choice of the receiver

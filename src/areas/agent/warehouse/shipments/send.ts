@@ -46,7 +46,11 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: Shipp
     // The shipment was booked, but the records failed to open.
     if (leaveAgain.value) return leaveAgain.value()
     confirmed = { cloud_store_id: hid, ...goods, ...receiver }
-    const { end } = await payment.pay({ money: goods.goods_count, by: 'house' })
+    const { end } = await payment.pay({
+      money: goods.goods_count,
+      by: 'house',
+      subject: `parcel of ${goods.csg_id} for ${receiver.receive_tel}`,
+    })
     if (end === 'paid') await finish('发货成功')
   }
 
