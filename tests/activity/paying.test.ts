@@ -1,5 +1,6 @@
 import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
+import { payBill } from '../../sandbox'
 import { confirmation } from '../../sandbox/areas/activity/signUp/payments'
 import { campSignUps, signUps } from '../../sandbox/areas/activity/signUps'
 import { coupons } from '../../sandbox/areas/order/coupons'
@@ -80,7 +81,7 @@ describe('a sign-up', () => {
   })
 
   test('shows on the activity and in the search that led there, which are not read again', async () => {
-    const { see, gone, tap, back, sentTo } = await open('report/search?type=3&k=晨跑', { as: '13800000002' })
+    const { see, gone, tap, press, back, sentTo } = await open('report/search?type=3&k=晨跑', { as: '13800000002' })
     await gone('报名记录')
     await tap('洱海生态廊道晨跑')
     await isAt('report/detail?id=1')
@@ -88,7 +89,8 @@ describe('a sign-up', () => {
     await submitAttendee()
     await tap('确定')
     await isAt(resultOf(1))
-    await settle()
+    await see('恭喜杨一帆')
+    await press('关闭')
     back()
     await isAt('report/detail?id=1')
     await see('报名记录')
@@ -189,6 +191,23 @@ describe('seats', () => {
     expect(sentTo('activity/genPaySubs')).toEqual([{ activity_id: '12', count: '3' }])
     expect(sentTo('activity/paySubs')).toMatchObject([{ pay_amount: '504.00', pay_password: '' }])
     expect(signUps.filter(row => row.activity === 12 && !row.answers)).toHaveLength(4)
+  })
+
+  test.each([
+    ['while the window is open', 0],
+    ['after the window has closed', 1000],
+  ])('whose payment the phone calls cancelled are bought once the host confirms them, %s', async (_, delay) => {
+    const { see, tap, answers, sentTo } = await open('report/report?id=12&count=5&cid=')
+    confirmation().delay = delay
+    answers.pay = async ({ order }: { order: string }) => {
+      payBill(order)
+      if (!delay) await vi.waitFor(() => expect(localStorage.meetPayState).toBe('1'))
+      return 'cancelled'
+    }
+    for (const text of ['预约报名', '已阅读', '立即购买', '微信付款', '去支付']) await tap(text)
+    await isAt('report/success?name=&id=12&source=buy&formId=0')
+    await see('支付成功！')
+    expect(sentTo('activity/paySubs')).toHaveLength(1)
   })
 
   test('that are free are not taken once the user has left', async () => {

@@ -1,9 +1,16 @@
 import { throttle } from '@/common/app/timers'
+import { publish } from '@/kit/events'
 import { storage } from '@/kit/storage'
 import { im, type Message } from '.'
 import { TXIM } from '../tim'
 import { getMailData } from './counts'
 
+declare module '@/kit/events' {
+  interface Events {
+    /** The host has confirmed a payment, and its flag has turned 1. */
+    paymentConfirmed: 'meetPayState' | 'trainPayState'
+  }
+}
 declare module '@/kit/storage' {
   interface Stored {
     /** 1: the host has confirmed a payment. The paying page resets it to 0 first. */
@@ -27,7 +34,9 @@ const isTransient = (message: Message) =>
 function confirm(data: string) {
   try {
     const flag = flags[JSON.parse(data)?.source as keyof typeof flags]
-    if (flag) storage.set(flag, 1)
+    if (!flag) return
+    storage.set(flag, 1)
+    publish('paymentConfirmed', flag)
   } catch {
     // not JSON, so not a payment notice
   }

@@ -1,4 +1,5 @@
 import { replacePage } from '@/kit/pages'
+import { payFlags } from '../signUp/signedUp'
 
 export type PayFlag = 'meetPayState' | 'trainPayState' | 'collegePayState'
 
@@ -20,7 +21,7 @@ export interface ResultKind {
 
 export const resultKinds = {
   activity: {
-    flag: 'meetPayState',
+    flag: payFlags.report,
     title: '支付成功',
     waitingText: '系统处理中，请稍后....',
     confirmedText: '支付成功！',
@@ -29,7 +30,7 @@ export const resultKinds = {
     openRecords: id => replacePage('pages/report/reportList', { id }),
   },
   camp: {
-    flag: 'trainPayState',
+    flag: payFlags.train,
     title: '支付成功',
     waitingTitle: '支付中',
     waitingText: '正在支付中，请稍后....',

@@ -4,15 +4,15 @@ import { usePayment, type Bill } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { publish } from '@/kit/events'
-import { usePage, type QueryOf } from '@/kit/pages'
+import { usePage, type Query, type QueryOf } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import type { Quote } from './api'
+import { onSignedUp, payFlags } from './signedUp'
 
 const kinds = {
-  'pages/report/success': { source: 'report', flag: 'meetPayState', variant: 'types' },
-  'pages/train/success': { source: 'train', flag: 'trainPayState', variant: 'typesFirst' },
+  'pages/report/success': { source: 'report', variant: 'types' },
+  'pages/train/success': { source: 'train', variant: 'typesFirst' },
 } as const
 type PayAction = 'activity/pay' | 'activity/paySubs' | 'activity_tc/pay'
 
@@ -20,29 +20,38 @@ export const hasWayToPay = ({ pay_amount, can_pay_type }: Quote) => toCents(pay_
 
 /** Prices and pays a sign-up, then gives way to its result page. Render it with `<PaymentLayer :payment />`. */
 export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute: Result) {
-  const { flag, variant } = kinds[resultRoute]
+  const { source, variant } = kinds[resultRoute]
+  const flag = payFlags[source]
   const page = usePage()
+  const { id = '' } = page.query
   const freshMoney = useFreshMoney()
   const { leave, leaveAgain } = useLeave(resultRoute)
 
-  let current: { action: PayAction; quote: Quote; resultQuery: QueryOf<Result> }
+  let current: { action: PayAction; quote: Quote; subject: string; result: Query }
   const payment = usePayment({
     variant,
     zeroAsksPassword: false,
     keepsSheet: true,
-    // With the attendee: a parent may sign up one child after the other.
-    subject: () => ({ id: page.query.id, name: current.resultQuery.name }),
-    proof: { show: () => showResult(1) },
-    send(pay_type, pay_password = '') {
-      const { pay_uk, pay_amount } = current.quote
+    toastsRefusal: true,
+    // The page waits for the host's confirmation.
+    proof: { show: () => showResult({ ...current.result, lost: 1 }) },
+    async send(pay_type, pay_password = '') {
+      const { action, quote, subject, result } = current
+      const { pay_uk, pay_amount } = quote
       storage.set(flag, 0)
+      storage.set('sentSignUp', { source, id, subject, result })
       const fields = { pay_uk, pay_amount, pay_type, pay_source: 'app', pay_password } as const
-      return request(current.action, fields).finally(loading())
+      const reply = await request(action, fields).finally(loading())
+      if (reply.code !== 200) storage.remove('sentSignUp')
+      return reply
     },
   })
 
-  /** `lost` 1: the page waits for the host's confirmation. */
-  const showResult = (lost?: 1) => leave<Route>(resultRoute, { ...current.resultQuery, lost })
+  const showResult = (result: Query) => leave<Route>(resultRoute, result)
+  // Phones report payments as cancelled that have gone through. While one runs, `pay` looks by itself.
+  onSignedUp(source, (signedUpFor, result) => {
+    if (signedUpFor === id && !payment.busy && !leaveAgain.value) void showResult(result)
+  })
 
   /** Runs a pricing request under a mask. Undefined: the page has closed, or has been paid from and is leaving. */
   async function price<Reply>(ask: () => Promise<Reply>) {
@@ -51,19 +60,21 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     return page.isClosed ? undefined : reply
   }
 
-  async function pay(action: PayAction, quote: Quote, resultQuery: QueryOf<Result>) {
+  async function pay(action: PayAction, quote: Quote, result: QueryOf<Result>) {
     const { pay_amount: money, can_pay_type } = quote
     const payTypes = can_pay_type ?? []
     // Masked, or a second purchase could be priced meanwhile and take the place of the one that the sheet shows.
     const { balance, promotion } = (toCents(money) > 0 && (await freshMoney.current().finally(loading()))) || {}
     if (page.isClosed) return
-    current = { action, quote, resultQuery }
+    // Seats may be bought again. A sign-up is named with its attendee, since a parent may sign up one child after the other.
+    const once = action !== 'activity/paySubs'
+    const subject = once ? `sign-up of ${result.name} for ${source} ${id}` : `seats for activity ${id}`
+    current = { action, quote, subject, result }
     const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
-    const { end } = await payment.pay({ money, balance, promotion, payTypes, preset })
+    const { end } = await payment.pay({ money, balance, promotion, payTypes, preset, subject, once })
     if (end === 'noOrder') toast('支付失败')
-    if (end !== 'paid') return
-    publish('signedUp', { source: kinds[resultRoute].source, id: page.query.id ?? '' })
-    await showResult()
+    const isConfirmed = end === 'failed' && Number(storage.get(flag)) === 1
+    if (end === 'paid' || isConfirmed) await showResult(result)
   }
 
   return { payment, price, pay }
