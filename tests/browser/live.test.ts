@@ -223,3 +223,15 @@ test('a viewer on the air with an iPhone lends the microphone to a voice message
   })
   await expect.poll(microphones).toBe(3)
 })
+
+test('the last comments stay in view when the anchor explains goods', async () => {
+  const viewer = await openPhone('#/pages/Live/play?liveId=2705', { as: '13800000002' })
+  await viewer.see('进入直播间')
+  for (const value of 'ABCDEFGHIJKL') await onPanel('Live rooms', 5, 'Send line', { from: '团子', kind: 'text', value })
+  await viewer.see('L')
+  const list = viewer.page.getByRole('log')
+  const height = await list.evaluate(log => log.clientHeight)
+  await onPanel('Live rooms', 5, 'Explain next goods')
+  await expect.poll(() => list.evaluate(log => log.clientHeight)).toBeLessThan(height)
+  await expect.poll(() => list.evaluate(log => log.scrollHeight - log.scrollTop - log.clientHeight)).toBe(0)
+})
