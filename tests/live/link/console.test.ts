@@ -117,10 +117,15 @@ test("a PK that is first refused and then agreed to shows the other room's strea
   expect(links.all).toEqual([])
 })
 
-test('of two anchors who invite each other at once, one agrees', async () => {
+test('of two anchors who have invited each other, one agrees with a tap after ending her wait', async () => {
   const app = await goLive()
   await inviteAnchor(app)
   ask(person(1701), app.anchor, 'u2u')
+  await app.skip(500)
+  await app.tap('取消连麦')
+  await app.press(/^连麦/)
+  await app.press('主播连麦', 'tab')
+  await app.tap('同意')
   await app.see('关闭连麦')
   expect(flagsTo(1701)).toEqual(['inviteVideo', 'cancelLm', 'agreeLm'])
 })

@@ -1,7 +1,6 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Media, Signal } from '../room/protocol'
 import type { Asking } from './asking'
@@ -82,12 +81,6 @@ export function useRequests(
     if (hasCrossed) onAir.hangUp()
     if (isViewer && (hasCrossed || requests.value.length < count)) state.isTurnedDown = true
   }
-
-  // Two anchors who invite each other at once would both wait. One of them agrees.
-  const mutual = () =>
-    state.isWaiting &&
-    requests.value.find(({ account, type }) => account === state.lianmUser?.account && type === 'u2u')
-  watch(mutual, asked => asked && Number(session.user?.id) < Number(asked.userId) && agreeLianm(asked))
 
   return { requests, drop, agreeLianm, refuseLianm, refuseAll, onRequest, onWithdrawal }
 }
