@@ -47,11 +47,12 @@ describe('pushing through the relay', () => {
     vi.useFakeTimers()
     vi.stubGlobal('WebSocket', RelaySocket)
     const onLost = vi.fn()
-    const uplink = openUplink('ws://relay', url(), onLost)
+    const onResumed = vi.fn()
+    const uplink = openUplink('ws://relay', url(), { onLost, onResumed })
     await vi.advanceTimersByTimeAsync(10)
     const configs = [tag('video', 'config', 1), tag('audio', 'config', 2)]
     configs.forEach(uplink.send)
-    return { ...uplink, onLost, configs }
+    return { ...uplink, onLost, onResumed, configs }
   }
 
   /** What a viewer gets who joins now. */
@@ -93,6 +94,18 @@ describe('pushing through the relay', () => {
     uplink.send(key)
     expect(await join()).toEqual(flvOf(...uplink.configs, key))
     expect(uplink.onLost).not.toHaveBeenCalled()
+  })
+
+  test('a stream that a sleeping phone has stopped tells when it flows again, if its players have given up', async () => {
+    const uplink = await push(() => pushUrl('room'))
+    const key = tag('video', 'key', 5, 1)
+    const now = vi.spyOn(performance, 'now')
+    const calls = [0, 14_000, 30_000].map(ms => {
+      now.mockReturnValue(ms) // no timer runs meanwhile
+      uplink.send(key)
+      return uplink.onResumed.mock.calls.length
+    })
+    expect(calls).toEqual([0, 0, 1])
   })
 
   test('after 15 s without the relay the push is reported lost, once', async () => {

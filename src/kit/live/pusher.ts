@@ -20,6 +20,8 @@ export interface PusherOptions {
   settings: PushSettings
   /** The push has stopped by then. */
   onLost(code: typeof pushLost): void
+  /** The stream flows again, after a gap in which its players have given up. */
+  onResumed?(): void
   /** The user has stopped sharing in the system's own controls. */
   onScreenEnded(): void
 }
@@ -27,7 +29,7 @@ export type Pusher = ReturnType<typeof createPusher>
 
 const frameRate = 20
 
-export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnded }: PusherOptions) {
+export function createPusher({ relay, pauseImage, settings, onLost, onResumed, onScreenEnded }: PusherOptions) {
   const picture = createPicture()
   const pausePicture = Object.assign(new Image(), { src: pauseImage })
   const cameraFrames = createFrameSource()
@@ -138,7 +140,7 @@ export function createPusher({ relay, pauseImage, settings, onLost, onScreenEnde
   async function start(url: string) {
     if (!relay) return false
     stopPush()
-    const mine = (uplink = openUplink(relay, url, lose))
+    const mine = (uplink = openUplink(relay, url, { onLost: lose, onResumed }))
     try {
       const audio = { echoCancellation: true, noiseSuppression: true }
       const [accepted, voice] = await Promise.all([

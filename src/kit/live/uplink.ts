@@ -6,17 +6,24 @@ export type Uplink = ReturnType<typeof openUplink>
 /** About two seconds of the stream. Beyond that, frames are dropped rather than sent late. */
 const maxBacklog = 300_000
 
+interface UplinkListeners {
+  onLost(): void
+  /** The stream flows again, after a gap in which its players have given up. */
+  onResumed?(): void
+}
+
 /**
  * The connection to the relay, which passes FLV tags on as RTMP. The first message names the push address, and the
  * relay answers "ready" or closes; each further message is one tag.
  */
-export function openUplink(relay: string, url: string, onLost: () => void) {
+export function openUplink(relay: string, url: string, { onLost, onResumed }: UplinkListeners) {
   const configs = new Map<Tag['track'], Tag>()
   let socket: WebSocket
   let isReady = false
   let wasReady = false
   let needsKeyFrame = true
   let msWithoutData = 0
+  let sentAt = Infinity
   let retry: ReturnType<typeof setTimeout> | undefined
   let settle: (accepted: boolean) => void
   const accepted = new Promise<boolean>(done => (settle = done))
@@ -59,7 +66,12 @@ export function openUplink(relay: string, url: string, onLost: () => void) {
     // After a gap, nothing can be decoded before the next key frame.
     if (!isFlowing()) needsKeyFrame = true
     else if (tag.track === 'video' && tag.kind === 'key') needsKeyFrame = false
-    if (!needsKeyFrame) socket.send(writeTag(tag))
+    if (needsKeyFrame) return
+    socket.send(writeTag(tag))
+    // A phone that has put the app to sleep runs no watchdog either.
+    const gap = performance.now() - sentAt
+    sentAt = performance.now()
+    if (gap > lostAfterMs) onResumed?.()
   }
 
   function disconnect() {

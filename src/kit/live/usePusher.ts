@@ -9,7 +9,7 @@ export type LivePusher = ReturnType<typeof usePusher>
 
 /** A page's pusher with its switches. Whatever closes the page releases camera, microphone and screen. */
 export function usePusher(
-  options: Pick<PusherOptions, 'relay' | 'pauseImage' | 'onLost'> & { onScreenEnded?(): void },
+  options: Pick<PusherOptions, 'relay' | 'pauseImage' | 'onLost' | 'onResumed'> & { onScreenEnded?(): void },
 ) {
   const state = reactive({
     beauty: 5,
