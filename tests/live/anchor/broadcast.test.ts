@@ -2,11 +2,12 @@ import { screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
 import { liveOf } from '../../../sandbox/areas/live/link/links'
+import { sendLivePacket } from '../../../sandbox/areas/live/money/packets'
 import { lives, roomOf } from '../../../sandbox/areas/live/rooms'
 import { pushUrl } from '../../../sandbox/services/streams'
 import { accountOf } from '../../../sandbox/services/chat'
 import { accountStateOf } from '../../../sandbox/services/chat/store'
-import { openApp, settle } from '../../support/app'
+import { openApp, settle, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { devices } from '../../support/live'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
@@ -88,37 +89,46 @@ test('a push that does not start ends the live at the host; the next try keeps w
   devices.relay = true
   await app.tap('开始直播')
   await vi.waitFor(() => expect(liveOf({ id: 4 })).toMatchObject({ scope: 1 }))
+  // Once by the sheet, and once before the second start.
+  expect(app.sentTo('live_new/setScope')).toHaveLength(2)
 })
 
-test('a live for fans that has broken off starts again for fans, and the one after it is for everybody', async () => {
+test('after a live with a password has broken off, the screen page ends it, and starts without a tap the next time', async () => {
   const app = await openAnchorPage()
-  async function start() {
-    await app.see('阿岚请你喝杯茶')
-    await app.tap('开始直播')
-    await app.see('分享')
-    return liveOf({ id: 4 })!
-  }
   const { openPage } = await import('@/kit/pages')
   await app.see('阿岚请你喝杯茶')
   await app.more('观看范围')
-  await app.tap('粉丝：仅粉丝')
+  await app.tap('密码：仅输入密码用户')
+  await app.type('输入密码', '123456')
   await app.tap('保存')
   await app.gone('保存')
-  await start()
+  await app.tap('开始直播')
+  await app.see('分享')
   pusher().onLost(-1307)
   await app.see('直播已断开，请重新开播')
   await app.tap('确定')
   await hasLeft()
 
-  await openPage('pages/Live/index')
+  await openPage('pages/Live/screenPush')
   await app.see('您当前正在直播，是否结束之前直播')
   await app.tap('确定')
-  expect(await start()).toMatchObject({ scope: 1 })
-  await exit(app)
-  await vi.waitFor(() => expect(location.hash).toContain('Live/close'))
+  await hasLeft()
+  await vi.waitFor(() => expect(liveOf({ id: 4 })).toBeUndefined())
+  expect(app.sentTo('live_new/start')).toHaveLength(1)
 
-  await openPage('pages/Live/index')
-  expect(await start()).toMatchObject({ scope: 0 })
+  await openPage('pages/Live/screenPush')
+  await app.see('分享')
+  expect(app.sentTo('live_new/setScope')).toHaveLength(1)
+})
+
+test.each([
+  ['index', '网络异常，请稍后再试'],
+  ['screenPush', /请您先完成实名认证/],
+] as const)('%s: nothing is changed before the start record has come', async (page, text) => {
+  const app = await openAnchorPage(page, { prepare: () => loseReply('live_new/startShow') })
+  await app.tap('欢迎来到我的直播间')
+  await app.see(text)
+  expect(document.querySelector('textarea')).toBeNull()
 })
 
 test('before a live the camera is off under another page, and its picture is back afterwards', async () => {
@@ -210,6 +220,26 @@ describe('when the host refuses the end', () => {
     await vi.waitFor(() => expect(app.lines('stop')).toEqual(['stop']))
   })
 
+  test('the camera and the red packet show in the set-up', async () => {
+    const app = await goLive()
+    sendLivePacket(app.live, 500, 2)
+    sendLine(app.live, person(1711), 'live_reabag', 'live_reabag')
+    await screen.findByLabelText('直播间红包')
+    refuseOnce('live_new/end', '稍后再试')
+    await exit(app)
+    await app.see('开始直播')
+    await vi.waitFor(() => expect(pusher()).toMatchObject({ ...released, camera: 'front' }))
+    expect(screen.getByLabelText('直播间红包')).toBeTruthy()
+  })
+
+  test('and then knows of no live, the room still hears of its end', async () => {
+    const app = await refuseEnd()
+    app.live.endedAt = Date.now()
+    await app.press('关闭直播间')
+    await hasLeft()
+    await vi.waitFor(() => expect(app.lines('stop')).toEqual(['stop']))
+  })
+
   test('twice, the anchor can leave', async () => {
     const app = await refuseEnd()
     refuseOnce('live_new/end', '稍后再试')
@@ -234,12 +264,12 @@ test.each<[string, (app: App) => unknown, string]>([
   ['on another phone', app => sendSignal(app.anchor, app.anchor, 'closeLive'), '直播已结束'],
   ['by a lost push', () => pusher().onLost(-1307), '直播已断开，请重新开播'],
   [
-    'against a refusal',
+    'without an answer',
     app => {
-      nextCall('live_new/end', { code: 400, msg: '稍后再试' })
+      loseReply('live_new/end')
       return exit(app)
     },
-    '稍后再试',
+    '网络异常，请检查网络',
   ],
 ])('a live that ends %s releases the camera, and no timer starts it again', async (_, end, text) => {
   const app = await goLive()
@@ -284,15 +314,31 @@ test('the audience of a shared screen sees that a notice has come, but not the i
   await vi.waitFor(() => expect(notified()).toMatchObject([{ title: '收款', content: '' }]))
 })
 
-test('an anchor who comes back from a phone call starts the players that have given up meanwhile', async () => {
-  const app = await goLive()
+/** She is in another app for 20 s. */
+async function leaveApp(app: App) {
   const hidden = vi.spyOn(document, 'hidden', 'get')
   for (const isAway of [true, false]) {
     hidden.mockReturnValue(isAway)
     document.dispatchEvent(new Event('visibilitychange'))
     await app.skip(20_000)
   }
-  expect(app.lines('liveStatus')).toEqual(['3', '3'])
+}
+
+test('players that have given up during a phone call start again with the stream, and no others', async () => {
+  const app = await goLive()
+  await leaveApp(app)
+  expect([app.lines('liveStatus'), toasts()]).toEqual([['3'], []])
+  pusher().onResumed!()
+  await vi.waitFor(() => expect(app.lines('liveStatus')).toEqual(['3', '3']))
+})
+
+test('an anchor who comes back to another page is told that she is seen', async () => {
+  const app = await goLive()
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/business/shop/index')
+  await app.see('常用工具')
+  await leaveApp(app)
+  await app.see('您的直播仍在进行')
 })
 
 test('an anchor whose live breaks off while she handles her orders is told there', async () => {
@@ -354,13 +400,11 @@ test('sharing that is stopped from another app brings the camera back only once 
   expect(pusher().camera).toBe('front')
 })
 
-test('a screen live that the phone ends shows what its anchor was told in private', async () => {
+test('a screen live whose sharing the phone ends leads to the settlement', async () => {
   const app = await goLive('screenPush')
   sendSignal(person(1712), app.anchor, 'siliao', '寄到人民路88号')
   await vi.waitFor(() => expect(screen.getByRole('button', { name: '私聊' }).children).toHaveLength(1))
   pusher().onScreenEnded()
-  await app.see('寄到人民路88号')
-  await app.press('关闭私聊')
   await app.see('本次直播结算信息')
 })
 

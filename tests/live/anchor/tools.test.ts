@@ -5,10 +5,13 @@ import { cleanAmount, cleanCount, problemOf } from '@/areas/live/anchor/packetFo
 import { presets } from '../../../sandbox'
 import { blackListed, muted } from '../../../sandbox/areas/live/audience'
 import { sendLine, sendSignal } from '../../../sandbox/areas/live/lines'
+import { giveReward } from '../../../sandbox/areas/live/money/gifts'
 import { groupOf, roomOf } from '../../../sandbox/areas/live/rooms'
 import { balanceOf } from '../../../sandbox/core/money'
 import { accountOf, sendAs } from '../../../sandbox/services/chat'
 import { custom } from '../../../sandbox/services/chat/elements'
+import { isAt } from '../../support/address'
+import { holdReply } from '../../support/holdReply'
 import { loseReply, nextCall } from '../../support/presets'
 import { typePassword } from '../../support/steps'
 import { goLive, openAnchorPage, person, signals } from './support'
@@ -94,6 +97,27 @@ test('the description and the scope are checked, and hold for the next live', as
   expect(roomOf({ id: 4 })).toMatchObject({ intro: '今晚开汤', nextScope: { scope: 3, password: '123456' } })
 })
 
+test('a new description stays in its field when 确定 is tapped while the last one is being saved', async () => {
+  const app = await openAnchorPage()
+  const enter = async (text: string) => {
+    const field = await screen.findByRole('textbox')
+    await user.clear(field)
+    await user.type(field, text)
+    await app.tap('确定')
+  }
+  await app.tap('阿岚请你喝杯茶')
+  const reply = holdReply('live_new/startUpdate')
+  await enter('今晚开汤')
+  await app.tap('阿岚请你喝杯茶')
+  await enter('明晚开汤')
+  expect(screen.getByRole('textbox')).toHaveProperty('value', '明晚开汤')
+  await reply.deliver()
+  await app.skip(1000)
+  await app.tap('确定')
+  await app.see('明晚开汤')
+  expect(roomOf({ id: 4 }).intro).toBe('明晚开汤')
+})
+
 test('a saved notice reaches the room and does not offer to end the live', async () => {
   const app = await goLive('index', { prepare: () => (roomOf({ id: 4 }).notice.picture = 'live/notice.png') })
   await app.more('直播公告')
@@ -146,6 +170,18 @@ test('the anchor mutes who sent a line, not whom it names, and lifts it again', 
   await vi.waitFor(() => expect(signals('outroom', 4, 1711)).toEqual([3, 4].map(flag => ({ flag, rid: 1004 }))))
 })
 
+test("a user's page opens over the card, also from the anchor's own in the ranking", async () => {
+  const app = await goLive()
+  giveReward(app.live, app.anchor, 100)
+  await app.skip(5000)
+  await app.press('礼物榜第1名')
+  await app.see('管理')
+  await app.tap('主页')
+  await isAt('video/mineVedio?id=4')
+  app.back()
+  await app.see('管理')
+})
+
 test('a refused black-listing ejects nobody', async () => {
   const app = await goLive()
   nextCall('user_blacklist/store', { code: 400, msg: '名单已满' })
@@ -158,13 +194,10 @@ test('a refused black-listing ejects nobody', async () => {
   expect([blackListed.has(4, 1711), signals('outroom', 4, 1711)]).toEqual([false, []])
 })
 
-test('a private message shows with its dot, is not lost without a question, and an answer that fails is back in its field', async () => {
+test('a private message shows with its dot, and an answer that fails is back in its field', async () => {
   const app = await goLive()
   sendSignal(person(1712), app.anchor, 'siliao', '还有货吗')
   await vi.waitFor(() => expect(screen.getByRole('button', { name: '私聊' }).children).toHaveLength(1))
-  app.back()
-  await app.see(/无法查看私聊内容/)
-  await app.tap('取消')
   await app.tap('私聊')
   await app.press('团子，有新消息')
   await app.see('还有货吗')
@@ -176,9 +209,4 @@ test('a private message shows with its dot, is not lost without a question, and 
   presets.all.length = 0
   await app.tap('发送')
   await vi.waitFor(() => expect(signals('siliao', 4, 1712)).toEqual([{ text: '有的' }]))
-  await app.press('关闭私聊')
-  // The live ends on her other phone.
-  sendSignal(app.anchor, app.anchor, 'closeLive')
-  await app.tap('确定')
-  await app.see('还有货吗')
 })

@@ -54,6 +54,9 @@ declare module '@/kit/events' {
   }
 }
 
+/** What an anchor's page sends. */
+export type LiveSource = 'camera' | 'screen'
+
 export interface StartRecord {
   live_id: Id
   /** 0: the real-name verification is missing. */

@@ -3,19 +3,19 @@ import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
-import { useOnTop } from '@/common/navigation/onTop'
+import { comesOnTop, useOnTop } from '@/common/navigation/onTop'
 import { TXIM } from '@/common/tim'
 import { request, Unanswered, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/awake'
-import { lostAfterMs } from '@/kit/live/timeouts'
 import { onBack, onHide, onShow, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { useRoomPusher } from '../link/pusher'
 import { usePrivateChat } from '../room/privateChat'
 import { leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
+import type { LiveSource } from './api'
 import { useCounters } from './counters'
 import { useNetworkWarning } from './network'
 import { giveUpLive, useSetup } from './setup'
@@ -24,9 +24,11 @@ export type Broadcast = ReturnType<typeof useBroadcast>
 
 /** What the host answers about a live that it doesn't count as running. */
 const notLiveText = '直播间还未开播'
+/** After so long in another app, an anchor may think that her live has ended. */
+const longAbsenceMs = 15_000
 
 interface BroadcastOptions {
-  source: 'camera' | 'screen'
+  source: LiveSource
   /** The live is stopping, for whatever reason. */
   onStop?(): void
 }
@@ -44,14 +46,16 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   /** How often the host hasn't confirmed the end of a live whose push has stopped. */
   let failedEnds = 0
 
-  const setup = useSetup(() => room.getGoods())
+  const setup = useSetup(source, () => room.getGoods())
   const room = useRoom({ role: 'anchor', liveId: () => setup.roomInfo?.live_id ?? '', onRankingRefused: restartAtHost })
   const privateChat = usePrivateChat(room)
   const counters = useCounters(room, { sendsLikes: source === 'camera' })
   const pusher = useRoomPusher({
     onLost: () => endWithNotice('直播已断开，请重新开播'),
+    // The players have given up meanwhile, as during a phone call. This line starts them again.
+    onResumed: () => announce(),
     // The console falls back to its camera; the screen page has nothing left to show.
-    onScreenEnded: () => source === 'screen' && isStart.value && endConfirm({ isUnasked: true }),
+    onScreenEnded: () => source === 'screen' && isStart.value && endConfirm(),
   })
   const isConnected = useNetworkWarning()
   const visibility = useDocumentVisibility()
@@ -101,9 +105,11 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     const hasJoined = await room.enterChatroom(chatroomId, session.user!.id)
     if (!isStart.value || page.isClosed) return
     if (!hasJoined) return endConfirm({ hasFailed: true })
-    void room.sendChatroomMsg('liveStatus', '3', { silent: true })
+    announce()
     counters.startCounts()
   }
+
+  const announce = () => void room.sendChatroomMsg('liveStatus', '3', { silent: true })
 
   /** The host no longer counts the live as started, although it is on the air. */
   async function restartAtHost(refusal: string) {
@@ -121,16 +127,13 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
   }
 
+  /** For an anchor who is seen without knowing it, since another page hides her live. */
   const tellThatItRuns = () => toast('您的直播仍在进行', { ms: 4000 })
-  /** Players give up while a phone call or another app stops the stream. This line starts them again. */
   let hiddenAt = 0
   useEventListener(document, 'visibilitychange', () => {
     if (document.hidden) hiddenAt = performance.now()
-    else if (isStart.value && !pusher.state.isScreen && performance.now() - hiddenAt > lostAfterMs) {
-      void room.sendChatroomMsg('liveStatus', '3', { silent: true })
-      // She may have thought that leaving the app had ended it, and come back to another page.
+    else if (isStart.value && !isOnTop() && !pusher.state.isScreen && performance.now() - hiddenAt > longAbsenceMs)
       tellThatItRuns()
-    }
   })
   // Her login has run out, or has moved to another phone: the login page looks as if the live had ended too.
   onHide(() => isStart.value && !session.user && tellThatItRuns())
@@ -148,19 +151,18 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     pusher.stop()
     counters.stop()
     isStart.value = false
+    room.notice = { isNotice: false, noticeImg: '' }
     history_id.value = 0
     return wasLive
   }
 
   function exitChatroom() {
-    storage.remove('liveScope')
     void room.sendChatroomMsg('text', leaveText, { silent: true })
     void room.sendChatroomMsg('stop', 'stop', { silent: true })
   }
 
   async function closeWithNotice(content: string) {
     await notice({ title: '提示', content })
-    await privateChat.showLast()
     await page.close()
   }
   /** For an end that the anchor didn't choose here. The host isn't told. */
@@ -180,11 +182,14 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   room.onSignal('closeLive', endConfirm2)
 
-  const askWhetherToLeave = () =>
-    modal(`${privateChat.isNeeded ? '退出后将无法查看私聊内容。' : ''}你确定退出直播间吗？`)
+  const askWhetherToLeave = () => modal('你确定退出直播间吗？')
   /** The close mark tries again. Where that fails too, it must still lead out: an iPhone has no back key. */
   async function onEndFailed() {
     if (++failedEnds > 1 && (await askWhetherToLeave())) await page.close()
+  }
+  /** The console is back in its set-up. */
+  async function showCamera() {
+    if (source === 'camera' && (await comesOnTop(page)) && !isStart.value) await pusher.startPreview()
   }
   function onEndUnanswered() {
     // The push has stopped either way: the audience needn't wait for its players to give up.
@@ -193,7 +198,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
 
   const { submit: endConfirm } = useSubmit(
-    async ({ hasFailed, isUnasked }: { hasFailed?: boolean; isUnasked?: boolean } = {}) => {
+    async ({ hasFailed }: { hasFailed?: boolean } = {}) => {
       if (!stopPush() && !failedEnds) return page.close()
       const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 })
         .finally(loading())
@@ -202,16 +207,19 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
           throw error
         })
       // The first try has ended it, although its answer was lost.
-      if (failedEnds && msg === notLiveText) return page.close()
+      if (failedEnds && msg === notLiveText) {
+        exitChatroom()
+        return page.close()
+      }
       if (code !== 200) {
         toast(msg)
+        void showCamera()
         return onEndFailed()
       }
       if (hasFailed) return closeWithNotice('开播失败，请重新开播')
       exitChatroom()
       storage.set('liveFinishCover', setup.live_cover_url)
       storage.set('liveFinish', data.settle_info)
-      if (isUnasked) await privateChat.showLast()
       await leave('pages/Live/close')
     },
     { onLost: onEndUnanswered },

@@ -9,17 +9,7 @@ import { request, type Api, type Send } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { oneOf } from '@/kit/shape'
-import { storage } from '@/kit/storage'
-import type { Scope } from '../api'
-import type { StartRecord } from './api'
-
-declare module '@/kit/storage' {
-  interface Stored {
-    /** Who may watch the live that runs or comes next, until its anchor ends it. */
-    liveScope: Scope
-  }
-}
+import type { LiveSource, StartRecord } from './api'
 
 type SavedScope = Omit<Send<Api['live_new/setScope']>, 'history_id'>
 export type Setup = ReturnType<typeof useSetup>
@@ -28,17 +18,12 @@ export type Setup = ReturnType<typeof useSetup>
 export const giveUpLive = () => void request('live_new/end', {}, { isReturn: 1 })
 
 /** The start record: the anchor's room as it stands before a live. */
-export function useSetup(onLoaded: () => unknown) {
+export function useSetup(source: LiveSource, onLoaded: () => unknown) {
   const page = usePage()
   const notice = useNotice()
   const roomInfo = shallowRef<StartRecord>()
-  /** That of a live which broke off, as by a lost network: its anchor starts again, and not for everybody. */
-  const interrupted: SavedScope = { scope: storage.get('liveScope', oneOf(1, 2, 3)) ?? 0, passwd: '' }
-  const scope = shallowRef(interrupted)
-  function saveScope(choice: SavedScope) {
-    scope.value = choice
-    storage.set('liveScope', choice.scope)
-  }
+  /** Who may watch, as last saved on this page. */
+  const scope = shallowRef<SavedScope>({ scope: 0, passwd: '' })
   const live_cover_url = computed(() => (roomInfo.value?.live_image ? imgUrl(roomInfo.value.live_image) : ''))
   const live_description = computed(() => roomInfo.value?.live_intro || '欢迎来到我的直播间')
 
@@ -58,10 +43,18 @@ export function useSetup(onLoaded: () => unknown) {
     return false
   }
 
-  /** Makes the page ready for a new live. Unless the host has ended the old one, the question comes again. */
+  /**
+   * Makes the console ready for a new live; unless the host has ended the old one, the question comes again. The screen page
+   * has no start button, so it closes.
+   */
   async function endRunningLive(): Promise<boolean> {
     // The live may be running on another phone, whose console is told to stop.
     void TXIM.genAccount(session.user!.id).then(account => sendSingleMsg('closeLive', undefined, account))
+    if (source === 'screen') {
+      giveUpLive()
+      await page.close()
+      return false
+    }
     try {
       const { code, msg } = await request('live_new/end', {}, { isReturn: 1 }).finally(loading())
       if (code !== 200) toast(msg)
@@ -97,34 +90,31 @@ export function useSetup(onLoaded: () => unknown) {
     return update
   }
 
+  let hasStarted = false
   /**
-   * For each start. The host gives a saved scope to one live only, even to one whose push never began, and the next one
-   * must not be open to everybody.
+   * For each start but the page's first. The host gives a saved scope to one live only, even to one whose push never began,
+   * and the next one must not be open to everybody. True if the start may go on.
    */
   async function repeatScope() {
-    if (!scope.value.scope) return true
-    if (scope.value.scope === 3 && !scope.value.passwd) {
-      toast('请先在“更多”的“观看范围”中重新输入密码')
-      return false
-    }
+    const isNeeded = hasStarted && !!scope.value.scope
+    hasStarted = true
+    if (!isNeeded) return true
     const { code, msg } = await request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 })
     if (code !== 200) toast(msg)
-    else if (scope.value === interrupted)
-      toast(`与中断的直播一样，仅${scope.value.scope === 1 ? '粉丝' : '朋友'}可以观看`, { ms: 4000 })
     return code === 200
   }
 
-  /** False, with the prompt, for an anchor who isn't known to be verified. */
+  /** False, with the reason, for an anchor who isn't verified, or whose start record hasn't come. */
   function requireVerified() {
-    const isVerified = !!roomInfo.value?.is_credentials
-    if (!isVerified) void authToast()
-    return isVerified
+    if (roomInfo.value?.is_credentials) return true
+    if (roomInfo.value || source === 'screen') void authToast()
+    else toast('网络异常，请稍后再试')
+    return false
   }
 
   return reactive({
     roomInfo,
     scope,
-    saveScope,
     live_cover_url,
     live_description,
     getLiveDetails,
