@@ -1,4 +1,3 @@
-import type { Admission } from '@/common/live/gate'
 import type { Id, PageOf } from '@/config/request'
 
 /** A page of rows from an action that doesn't promise the page numbers. */
@@ -47,7 +46,7 @@ declare module '@/config/request' {
 declare module '@/kit/pages' {
   interface PageInputs {
     /** `source`: opened from outside the app's lists. `userId`: who shared the room. */
-    'pages/Live/play': { query: { liveId: Id | undefined; source?: Id; userId?: Id }; data: Admission }
+    'pages/Live/play': { query: { liveId: Id | undefined; source?: Id; userId?: Id } }
     /** `type` 1: opened by the anchor, 0: by a viewer who came too late. */
     'pages/Live/redbagDetail': { query: { id: Id | undefined; type?: 0 | 1 } }
   }

@@ -1,36 +1,26 @@
-import { until } from '@vueuse/core'
 import { reactive, ref } from 'vue'
-import { request, Unanswered, type Id } from '@/config/request'
+import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useDelay } from '../app/timers'
-import { toastIfLost } from '../data/lost'
 import { useSubmit } from '../data/submit'
 import { useNotice } from '../navigation/notice'
-import { isOwnId } from '../people/follow'
 
 interface GateOptions {
   /** A mask covers the page while a replay for fans or friends is checked. */
   masksReplayCheck?: boolean
   /** A live that the host refuses to show isn't toasted. */
   silent?: boolean
-  /** The page is the room or the replay itself. */
-  isInside?: boolean
 }
 interface Guarded {
   history_id: Id
   scope: number
 }
-/** Tells a room or a replay that the list which opens it has let the viewer in. */
-export interface Admission {
-  isAdmitted: true
-}
-const admission: Admission = { isAdmitted: true }
 
 export type WatchGate = ReturnType<typeof useWatchGate>
 
 /** Opens lives and replays for those who may watch them. `<GateDialog>` asks for the password. */
-export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions = {}) {
+export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
   const page = usePage()
   const notice = useNotice()
   const delay = useDelay()
@@ -39,8 +29,8 @@ export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions
 
   async function mayWatch(fields: { history_id: Id; passwd?: string }, isMasked?: boolean) {
     const { code, msg } = await request('live_new/checkScope', fields).finally(isMasked ? loading() : undefined)
-    // The lists say nothing over the next page; a room or a replay that is open already closes once this has been read.
-    if (code !== 200 && (isInside || page.isOnTop)) await notice({ title: '提示', content: msg })
+    // Nothing is said over the page that the user has gone to meanwhile.
+    if (code !== 200 && page.isOnTop) await notice({ title: '提示', content: msg })
     return code === 200
   }
 
@@ -55,29 +45,14 @@ export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions
   async function openLive(live_id: Id) {
     const { code, msg, data } = await request('live_new/show', { live_id }).finally(loading())
     if (code !== 200 || !data) return void (silent || toast(code === 200 ? '' : msg))
-    const open = () => page.open('pages/Live/play', { liveId: data.live_id }, admission)
+    const open = () => page.open('pages/Live/play', { liveId: data.live_id })
     // The reply's broadcast is checked, not a list row's: the anchor may have started another since.
     if (await pass(data, open)) await new Promise(done => delay(200, () => done(open())))
   }
 
   async function openReplay(replay: Guarded) {
-    // A row without a limit may be outdated, so the replay itself checks the record.
-    const admitted = replay.scope ? admission : undefined
-    const open = () => page.open('pages/Live/playVideo', { id: replay.history_id }, admitted)
+    const open = () => page.open('pages/Live/playVideo', { id: replay.history_id })
     if (await pass(replay, open, masksReplayCheck)) await open()
-  }
-
-  /** For a room or a replay that was opened past the lists, such as from a shared card. False: it must close. */
-  async function admits({ user, ...record }: Guarded & { user: { id: Id } }): Promise<boolean> {
-    let isAdmitted = isOwnId(user.id)
-    try {
-      if (isAdmitted || (await pass(record, () => (isAdmitted = true)))) return true
-      await until(isAskingPassword).toBe(false)
-    } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      toastIfLost(error)
-    }
-    return isAdmitted
   }
 
   async function goPalyPass(passwd = '') {
@@ -92,7 +67,6 @@ export function useWatchGate({ masksReplayCheck, silent, isInside }: GateOptions
   const { submit } = useSubmit((step: () => Promise<void>) => step(), { quick: true })
   return reactive({
     isAskingPassword,
-    admits,
     openLive: (liveId: Id) => submit(() => openLive(liveId)),
     openReplay: (replay: Guarded) => submit(() => openReplay(replay)),
     goPalyPass: (passwd?: string) => submit(() => goPalyPass(passwd)),

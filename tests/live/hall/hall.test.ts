@@ -54,6 +54,16 @@ describe('the list', () => {
     }
     expect(shownTexts(/试播|郁金香种球/)).toEqual([])
   })
+
+  test('a replay that comes in between two pages leaves no other one twice', async () => {
+    const app = await openApp('#/pages/Live/history', { as: stranger })
+    await app.see('深夜弹唱会')
+    const newest = lives.get(101)!
+    lives.add({ ...newest, id: undefined, startedAt: newest.startedAt + 1 })
+    await app.scrollDown()
+    await app.see('点歌之夜')
+    expect(shownTexts(/^深夜弹唱会$/)).toHaveLength(1)
+  })
 })
 
 describe('the gate', () => {
@@ -96,21 +106,13 @@ describe('the gate', () => {
   test.each([
     ['Live/play?liveId=2704', '山野向导老杨'],
     ['Live/playVideo?id=104', '阿岚的茶室'],
-  ])('a shared card or code for %s asks for the password too', async (address, anchor) => {
+  ])('a shared card or a code opens %s to whoever has it', async (address, anchor) => {
     const app = await openHall(stranger)
-    const open = async () => (await import('@/kit/pages')).openAddress(`/pages/${address}`)
-    await open()
+    await (await import('@/kit/pages')).openAddress(`/pages/${address}`)
     await app.see(anchor)
-    await app.see('进入直播间')
-    expect([...document.querySelectorAll('video')].filter(({ src }) => src)).toEqual([])
-    await app.tap('取消')
-    await isAt('Live/showList')
-    await open()
-    await app.type('请输入直播间密码', '123456')
-    await app.tap('进入直播间')
-    await app.gone('输入密码')
     await vi.waitFor(() => document.querySelector('video')!.src.length)
-    await isAt(address)
+    await app.gone('进入直播间')
+    expect(app.sentTo('live_new/checkScope')).toEqual([])
   })
 
   test('an outdated open tile is no way into the locked live that followed it', async () => {
@@ -122,16 +124,6 @@ describe('the gate', () => {
     await app.type('请输入直播间密码', '111111')
     await app.tap('进入直播间')
     await app.see('密码错误')
-  })
-
-  test('a replay that was locked after its tile was loaded asks for the password', async () => {
-    const app = await openHall(stranger)
-    await app.see('一小时画完一束向日葵')
-    Object.assign(lives.get(101)!, { scope: 3, password: '654321' })
-    await app.tap('一小时画完一束向日葵')
-    await app.tap('进入直播间')
-    await app.see('请输入密码')
-    expect([...document.querySelectorAll('video')].filter(({ src }) => src)).toEqual([])
   })
 })
 

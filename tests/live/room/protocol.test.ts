@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { readLine, readLinkMedia, readSignal } from '@/areas/live/room/protocol'
 import type { Message } from '@/common/im'
+import { settings } from '@/config/settings'
 
 const [anchor, viewer, stranger, system] = ['users_4', 'users_1', 'users_9', 'administrator']
 const atViewer = { role: 'viewer', anchor, own: viewer } as const
@@ -52,15 +53,19 @@ test('a sender is who the account says, whatever was written', () => {
     readLine({ ...message(stranger, kind, value, extension), nick: '路人', avatar: 'a.png' }, atViewer)
   expect(read('text', '你好', { uid: 'robot' })?.sender.userId).toBe('9')
   const forged = JSON.stringify({ giftName: '送出玫瑰', nickname: '阿岚', avatar: 'https://b', userId: 4, count: 1 })
-  expect(read('gift', forged)?.value).toMatchObject({ nickname: '路人', avatar: 'a.png', account: stranger })
+  const avatar = `${settings.files}a.png`
+  expect(read('gift', forged)?.value).toMatchObject({ nickname: '路人', avatar, account: stranger })
 })
 
-test('a gift keeps only http(s) pictures, and a count that is no number adds nothing', () => {
-  const gift = JSON.stringify({ giftName: '送出玫瑰', giftImage: 'javascript:1', count: 'lots' })
-  expect(readLine(message(stranger, 'gift', gift), atViewer)?.value).toMatchObject({
-    giftImage: '',
-    count: 0,
-  })
+test.each([
+  ['https://cdn.example/rose.png', 'https://cdn.example/rose.png'],
+  ['gift/rose.png', `${settings.files}gift/rose.png`],
+  ['data:image/svg+xml,https://cdn.example', ''],
+  ['', ''],
+])('the gift picture "%s" loads from "%s", and a count that is no number adds nothing', (giftImage, address) => {
+  const gift = JSON.stringify({ giftName: '送出玫瑰', giftImage, count: 'lots' })
+  const value = { giftImage: address, count: 0 }
+  expect(readLine(message(stranger, 'gift', gift), atViewer)?.value).toMatchObject(value)
 })
 
 test('a line and a gift count are no longer than this app could send', () => {

@@ -3,9 +3,8 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
 import { people } from '../../../sandbox'
-import { connectedViewers } from '../../../sandbox/areas/live/audience'
 import { livePackets, sendLivePacket } from '../../../sandbox/areas/live/money/packets'
-import { groupOf, lives } from '../../../sandbox/areas/live/rooms'
+import { groupOf } from '../../../sandbox/areas/live/rooms'
 import { ledger } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
 import { groups } from '../../../sandbox/services/chat/store'
@@ -128,20 +127,6 @@ describe('coins and rewards', () => {
     await app.see('充值成功')
     await app.see('澄币:500.01')
     expect(owned(1, 'balance')).toBe(51_999)
-  })
-
-  test('are paid to the end although the anchor has started again meanwhile; only then the new live opens', async () => {
-    const app = await openPanel()
-    await app.tap('打赏')
-    await app.tap('6.66元')
-    await app.see('请输入支付密码')
-    const next = lives.add({ ...app.live, id: 999 })
-    app.live.endedAt = Date.now()
-    app.line('share')
-    await app.skip(500)
-    await typePassword()
-    await app.see('打赏成功')
-    await vi.waitFor(() => expect(connectedViewers(next)).toHaveLength(1))
   })
 
   test.each([

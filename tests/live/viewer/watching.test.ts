@@ -12,7 +12,6 @@ import { isShown, openApp, settle, shopper } from '../../support/app'
 import { losePlayer, playing } from '../../support/live'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { named } from '../../support/screen'
-import { signals } from '../anchor/support'
 import { isInRoom, openOver, openRoom, stranger } from './support'
 
 const ownLines = (live: Live) =>
@@ -136,13 +135,20 @@ describe('the end of a live', () => {
     expect(formats()).toEqual(['flv'])
   })
 
-  test('of a live that broke off leads into the one that its anchor has started since', async () => {
-    const { live } = await openRoom()
-    const next = lives.add({ ...live, id: 999 })
-    live.endedAt = Date.now()
+  test('of a live that broke off is told, and no page opens by itself when its anchor starts again', async () => {
+    const app = await openRoom()
+    await app.tap('说点什么...')
+    await app.type('和主播说点什么吧', '还有货吗')
+    const next = lives.add({ ...app.live, id: 999 })
+    app.live.endedAt = Date.now()
+    app.line('share')
+    await app.skip(500)
+    expect(screen.getByPlaceholderText<HTMLTextAreaElement>('和主播说点什么吧').value).toBe('还有货吗')
     losePlayer(playing()[0]!)
-    await vi.waitFor(() => expect(connectedViewers(next)).toHaveLength(1))
-    expect([isInRoom(), endings()]).toEqual([true, []])
+    await vi.waitFor(() => expect(formats()).toEqual(['flv']))
+    losePlayer(playing()[0]!)
+    await app.see('直播已结束')
+    expect(connectedViewers(next)).toEqual([])
   })
 
   test('is not read from a lost network: the room waits for it and plays on, as does a PK', async () => {
@@ -197,33 +203,12 @@ describe('in the room', () => {
     expect(ownLines(app.live)).not.toContain('能便宜点吗')
   })
 
-  test("the anchor's private message is shown and can be answered; a stranger's is not", async () => {
+  test("the anchor's private message has no effect on a viewer", async () => {
     const app = await openRoom()
-    sendSignal(stranger, { id: 1 }, 'siliao', '加我微信')
-    await app.skip()
-    expect(screen.queryByText('私聊', { selector: 'button' })).toBeNull()
     sendSignal({ id: 1701 }, { id: 1 }, 'siliao', '给你留了一件')
-    await app.tap('私聊')
-    await app.see('给你留了一件')
-    expect(screen.queryByText('加我微信')).toBeNull()
-    await app.type('发条私信', '谢谢')
-    await app.tap('发送')
-    await vi.waitFor(() => expect(signals('siliao', 1, 1701)).toEqual([{ text: '谢谢' }]))
-  })
-
-  test('a private message that is still unread is not lost with the room, nor with the live', async () => {
-    const app = await openRoom()
-    sendSignal({ id: 1701 }, { id: 1 }, 'siliao', '取件码 381-204')
-    await app.see('私聊')
+    await app.skip()
+    await app.gone('私聊')
     await app.press('关闭直播间')
-    await app.see(/未读的私聊/)
-    await app.tap('取消')
-    app.line('stop')
-    await app.see('直播已结束')
-    await app.tap('确定')
-    await app.see('取件码 381-204')
-    expect(screen.queryByText('发送')).toBeNull()
-    await app.press('关闭私聊')
     await vi.waitFor(() => expect(isInRoom()).toBe(false))
   })
 

@@ -1,4 +1,3 @@
-import type { Admission } from '@/common/live/gate'
 import type { Id, PageOf } from '@/config/request'
 import type { RoomUser, RowsOf, ShelfGoods } from '../api'
 import type { LiveSummary } from '../hall/api'
@@ -23,7 +22,7 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/Live/liveUser': { query: { id: Id } }
     /** `source`: opened from outside the app. */
-    'pages/Live/playVideo': { query: { id: Id; source?: Id }; data: Admission }
+    'pages/Live/playVideo': { query: { id: Id; source?: Id } }
   }
 }
 

@@ -2,21 +2,19 @@ import { reactive, ref, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { useWatchGate } from '@/common/live/gate'
 import { useNotice } from '@/common/navigation/notice'
 import { addFocus, cancelFocus } from '@/common/people/follow'
 import { useUserCard } from '@/common/people/userCard'
 import { cardPicture } from '@/common/share/outside'
 import { request, type Id } from '@/config/request'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { ReplayRecord } from './api'
 
 /** A replay's record, with its counts, its likes and the following of its anchor. */
 export function useReplay(history_id: Id) {
-  const page = usePage<'pages/Live/playVideo'>()
-  const gate = useWatchGate({ isInside: true })
-  const isAdmitted = ref(!!page.data)
+  const page = usePage()
   const notice = useNotice()
   const delay = useDelay()
   const record = useRecord(() => request('live_new/historyShow', { history_id }), {
@@ -37,8 +35,6 @@ export function useReplay(history_id: Id) {
     () => record.data,
     async replay => {
       if (!replay) return
-      isAdmitted.value ||= await gate.admits(replay)
-      if (!isAdmitted.value) return page.close()
       likeCount.value = replay.like_count
       viewCount.value = replay.view_count
       isFollowed.value = !!replay.is_follow
@@ -51,7 +47,7 @@ export function useReplay(history_id: Id) {
 
   let likeClickFlag = true
   function toggleLikeLive({ live_id }: ReplayRecord) {
-    if (!likeClickFlag) return
+    if (!likeClickFlag || isRepeatedTap()) return
     likeClickFlag = false
     delay(150, async () => {
       likeClickFlag = true
@@ -68,7 +64,7 @@ export function useReplay(history_id: Id) {
     await card.userMsg(user.id)
   })
 
-  return reactive({ record, gate, isAdmitted, likeCount, viewCount, isFollowed, card, toggleLikeLive, focus })
+  return reactive({ record, likeCount, viewCount, isFollowed, card, toggleLikeLive, focus })
 }
 
 /** What `<ContentShare>` sends of a replay. */

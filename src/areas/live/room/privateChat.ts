@@ -17,10 +17,7 @@ interface Thread {
 
 export type PrivateChatState = ReturnType<typeof usePrivateChat>
 
-/**
- * The anchor's private threads with viewers, or a viewer's thread with the anchor. They hold what was said while the page
- * is open.
- */
+/** The anchor's private threads with viewers. They hold what was said while the page is open. */
 export function usePrivateChat(room: Room) {
   const isOpen = ref(false)
   const listed = usePagedList(page => request('chat_user/privateChatIndex', { page }), {
@@ -52,7 +49,7 @@ export function usePrivateChat(room: Room) {
   watch(isOpen, async open => {
     if (!open) return
     chatCurrentUser.value = undefined
-    if (room.role === 'anchor') await listed.reload()
+    await listed.reload()
     if (!chatCurrentUser.value) chatListClick(chatList.value[0])
   })
 
@@ -81,11 +78,9 @@ export function usePrivateChat(room: Room) {
   }
 
   const hasUnread = computed(() => chatList.value.some(isUnread))
-  /** Leaving would cost a viewer what he hasn't read, and an anchor whatever she was told, such as a buyer's address. */
+  /** Leaving would cost her whatever she was told, such as a buyer's address. */
   const isNeeded = computed(() =>
-    room.role === 'viewer'
-      ? hasUnread.value
-      : [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend)),
+    [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend)),
   )
 
   const isReadOnly = ref(false)

@@ -1,5 +1,6 @@
 import { asNumber, parseRecord, asText } from '@/common/data/parse'
 import { isWebAddress } from '@/common/navigation/link'
+import { imgUrl } from '@/common/pictures/address'
 import type { Group, Message } from '@/common/im'
 import { userIdOf } from '@/common/live/signals'
 
@@ -96,15 +97,16 @@ const asShortText = (value: unknown) => [...asText(value)].slice(0, maxTextLengt
 
 const administrator = 'administrator'
 const asAddress = (value: unknown) => (isWebAddress(asText(value)) ? asText(value) : '')
+const asPicture = (value: unknown) => (asText(value) ? asAddress(imgUrl(asText(value))) : '')
 
 function readGift(json: string, { nickname, avatar, account }: Sender): GiftLine | undefined {
   const gift = parseRecord(json)
   if (!gift || !asText(gift.giftName)) return undefined
   return {
-    giftImage: asAddress(gift.giftImage),
+    giftImage: asPicture(gift.giftImage),
     giftName: asShortText(gift.giftName),
     nickname,
-    avatar,
+    avatar: asPicture(avatar),
     account,
     count: Math.min(maxGiftCount, Math.max(0, asNumber(gift.count))),
   }
@@ -173,15 +175,15 @@ export function readSignal(message: Message, parties: Parties): Signal | undefin
   if (kind === 'closeLive') return isOwn && message.to === parties.own ? { kind, sender } : undefined
   // What the user's other phone sends to somebody else arrives here too.
   if (isOwn) return undefined
-  // Anybody may turn to the anchor, but only the anchor to a viewer.
-  const mayAsk = isObeyed(parties.role === 'viewer' ? 'anchor' : 'anybody', message.from, parties)
-  if (kind === 'siliao') return mayAsk ? { kind, sender, text: asText(description) } : undefined
+  if (kind === 'siliao') return parties.role === 'anchor' ? { kind, sender, text: asText(description) } : undefined
 
   const fields = parseRecord(extension)
   if (!fields) return undefined
   if (kind === 'outroom' && isObeyed('anchorOrSystem', message.from, parties))
     return { kind, sender, flag: Number(fields.flag), rid: asText(fields.rid) }
-  if (kind !== 'inviteLm' || !mayAsk) return undefined
+  // Anybody may invite the anchor, but only the anchor a viewer.
+  const mayInvite = isObeyed(parties.role === 'viewer' ? 'anchor' : 'anybody', message.from, parties)
+  if (kind !== 'inviteLm' || !mayInvite) return undefined
   return {
     kind,
     sender,

@@ -2,6 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { onScopeDispose } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { request } from '@/config/request'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import type { Room } from '../room/room'
 
 /** Counts a viewer's likes and reports them in batches. Returns the handler of a tap. */
@@ -20,7 +21,7 @@ export function useLikes(room: Room) {
   onScopeDispose(updateLikeCount)
 
   return function toggleLikeLive() {
-    if (isLocked) return
+    if (isLocked || isRepeatedTap()) return
     isLocked = true
     likeCountTemp++
     delay(150, () => {

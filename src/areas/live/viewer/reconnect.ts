@@ -25,11 +25,12 @@ export function useReconnect(liveId: Id, reconnect: () => unknown) {
     )
   const isRunning = () => Promise.race([readState(), wait(answersWithin).then(() => undefined)])
 
-  let retriedAt = 0
+  let retriedAt = -Infinity
   /** False if the last retry has brought nothing. */
   function mayRetry() {
-    const isFirst = Date.now() - retriedAt > 2 * lostAfterMs
-    if (isFirst) retriedAt = Date.now()
+    const now = performance.now()
+    const isFirst = now - retriedAt > 2 * lostAfterMs
+    if (isFirst) retriedAt = now
     return isFirst
   }
 

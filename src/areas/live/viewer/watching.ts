@@ -2,7 +2,6 @@ import { createEventHook, useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { im } from '@/common/im'
-import { useWatchGate } from '@/common/live/gate'
 import { moderation } from '@/common/live/signals'
 import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
@@ -12,7 +11,6 @@ import { onBack, onHide, onShow, ownPage, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
-import { usePrivateChat } from '../room/privateChat'
 import { enterText, leaveText } from '../room/protocol'
 import { useRoom } from '../room/room'
 import { finishPop } from './ending'
@@ -39,14 +37,11 @@ export function useWatching() {
   const page = usePage<'pages/Live/play'>()
   const { liveId = '', source } = page.query
   const room = useRoom({ role: 'viewer', liveId: () => liveId, onRecordRefused })
-  /** Empty until the anchor writes. */
-  const privateChat = usePrivateChat(room)
   const delay = useDelay()
   const notice = useNotice()
-  const gate = useWatchGate({ isInside: true })
   const { id: pageId } = ownPage()!
 
-  /** The first room record. Its addresses and its group hold for the whole stay. */
+  /** The first room record. Its addresses and its group hold for the whole stay, also when the anchor starts anew. */
   const entry = shallowRef<RoomRecord>()
   const entered = createEventHook<RoomRecord>()
   const joined = createEventHook()
@@ -62,34 +57,19 @@ export function useWatching() {
 
   /* ---- entering ---- */
 
-  /** The anchor has started again after a live that broke off, with another stream and another group. */
-  const hasRestarted = computed(() => !!entry.value && room.liveInfo?.history_id !== entry.value.history_id)
-  watch(
-    () => hasRestarted.value && page.shown && !payingPages.has(pageId),
-    mayFollow => mayFollow && page.replace('pages/Live/play', { liveId, source }),
-  )
-
   watch(
     () => room.liveInfo,
     (record, before) => {
-      if (!record || hasRestarted.value) return
+      if (!record) return
       room.isBanmsg = record.is_banmsg === 1
       if (before) return void (room.like_count = record.like_count || 0)
-      void enter(record)
+      if (isOver.value) return
+      entry.value = record
+      room.totalCount = record.view_count || 0
+      void entered.trigger(record)
+      void enterChatroom(record)
     },
   )
-
-  async function enter(record: RoomRecord) {
-    if (!page.data && !(await gate.admits(record))) {
-      stopPlay()
-      return source ? relaunch('pages/tabBar/index') : page.close()
-    }
-    if (isOver.value) return
-    entry.value = record
-    room.totalCount = record.view_count || 0
-    void entered.trigger(record)
-    void enterChatroom(record)
-  }
 
   async function enterChatroom({ chatroom_id, user }: RoomRecord) {
     const hasJoined = await room.enterChatroom(chatroom_id, user.id)
@@ -144,7 +124,6 @@ export function useWatching() {
   async function leaveAfter(reason: string, go: () => unknown) {
     stopPlay()
     await notice({ title: '提示', content: reason })
-    await privateChat.showLast()
     leaveRoom()
     await go()
   }
@@ -162,8 +141,7 @@ export function useWatching() {
   /** True if the viewer is asked first. */
   function keepsViewer() {
     if (isOver.value) return false
-    const question =
-      exitWarning() || (privateChat.isNeeded && '您还有未读的私聊，退出后将无法查看。你确定退出直播间吗？')
+    const question = exitWarning()
     if (question) void askToExit(question)
     return !!question
   }
@@ -225,8 +203,6 @@ export function useWatching() {
 
   return reactive({
     room,
-    privateChat,
-    gate,
     isOver,
     isPlaying,
     isEndDialogOpen: computed(() => isEndDialogOpen.value && !payingPages.has(pageId)),
