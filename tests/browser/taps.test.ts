@@ -137,6 +137,20 @@ test('impatient taps on "send the gift" pay for one, although the panel closes u
   expect(gifts).toHaveLength(1)
 })
 
+test('a second tap on "发表" gives no like to the story below it', async () => {
+  const { page, tap, see } = await openPhone('#/pages/story/detailNvue?id=1', { as: shopper })
+  const likes = countCalls(page, 'story/likeSubmit')
+  await tap('写评论...')
+  await page.getByPlaceholder('输入内容').fill('写得真好')
+  const like = button(page, '点赞故事')
+  const [x, y] = await centreOf(button(page, '发表'))
+  await doubleTap(page, [x, y], 1000)
+  await see('写得真好')
+  expect(likes).toEqual([])
+  await tap(like)
+  expect(likes).toHaveLength(1)
+})
+
 test('an impatient tap that comes just after the answer doesn’t undo a favourite', async () => {
   const { page } = await openPhone(`#/${goods}`, { as: shopper })
   const flips = countCalls(page, 'goods/collectGoods')

@@ -50,6 +50,19 @@ test('a review is written, opened, liked and answered, and the list knows on ret
   await see('山有木兮：')
 })
 
+test('an impatient tap on "发表" does not send the field that the published review has left empty', async () => {
+  const { see, tap, type, back, sentTo } = await openReviews(9)
+  await tap('发表对本书的看法')
+  await type('发表对本书的看法...', '耐读')
+  back()
+  const send = await see('发表')
+  send.click()
+  await see('书评（1条）')
+  send.click()
+  await settle()
+  expect(sentTo('book/commentAdd')).toHaveLength(1)
+})
+
 test('an unsent review outlasts the app, and another book has none', async () => {
   const { tap, type } = await openReviews(9)
   await tap('发表对本书的看法')

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { request } from '@/config/request'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import type { HonourEntry } from './api'
 
 /** Sends at most one like in 200 ms, over all entries. */
@@ -11,7 +12,7 @@ export function useLikes() {
   let mayLike = true
 
   async function like(entry: HonourEntry) {
-    if (!mayLike) return
+    if (!mayLike || isRepeatedTap()) return
     mayLike = false
     delay(200, () => (mayLike = true))
     const { code } = await request('honor_top/like', { id: entry.id })

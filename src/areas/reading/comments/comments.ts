@@ -10,6 +10,9 @@ import { loading, toast } from '@/kit/dialogs'
 import type { Comment, Thread } from './api'
 import { sendLike, withOneMoreLike } from './likes'
 
+/** For so long after a comment has gone out, a tap on "发表" isn't meant for the emptied field. In ms. */
+const impatience = 1100
+
 /** A chapter's comments have no limit. */
 const maxLengths = { section: undefined, book: 200, story: 200 }
 
@@ -69,13 +72,16 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     find: findSent,
     isSame: (lost, draft) => lost.content === draft.content && subjectOf(lost.thread) === subjectOf(draft.thread),
   })
+  let sentAt = -Infinity
   const { submit: send } = useSubmit(async () => {
+    if (!text.value && performance.now() - sentAt < impatience) return
     const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
     const fault = faultOf(draft.thread, draft.content)
     if (fault) return toast(fault)
     const { code, msg } = await deliver(draft).finally(loading())
     if (code !== 200) return toast(msg)
     keptText(subjectOf(draft.thread)).value = ''
+    sentAt = performance.now()
     isWriting.value = false
     onSent?.()
     void list.reload()

@@ -1,6 +1,7 @@
 import { toastIfLost } from '@/common/data/lost'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { isRepeatedTap } from '@/kit/doubleTap'
 import type { Liked } from './api'
 
 const underWay = new Set<string>()
@@ -8,7 +9,8 @@ const underWay = new Set<string>()
 /** True if the host has counted the like. Each thing takes one at a time; different things don't wait for each other. */
 export async function sendLike(liked: Liked) {
   const key = `${liked.type_key} ${liked.type_val}`
-  if (underWay.has(key)) return false
+  // A like can't be taken back: it isn't for a second tap on what lay there before, such as "发表".
+  if (underWay.has(key) || isRepeatedTap()) return false
   underWay.add(key)
   try {
     const action = liked.type_key.startsWith('story') ? 'story/likeSubmit' : 'book/likeUpdate'
