@@ -31,7 +31,7 @@ function readAccount(text: string) {
 
 /** How a field's text is read, by what its attributes say that it holds. The first match counts. */
 const readings: [selector: string, read: (text: string) => string][] = [
-  ['[type=password]', text => text],
+  ['[type=password]:not([spellcheck=false])', text => text],
   ['[autocomplete=one-time-code]', text => plain(text).replaceAll('-', '')],
   ['[inputmode=tel]', readPhone],
   ['[inputmode=decimal], [inputmode=numeric]', readNumber],

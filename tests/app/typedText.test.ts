@@ -43,6 +43,7 @@ test.each([
   ['type="search"', '小熊 40 cm', '小熊 40 cm'],
   [noWords, '530102 19900307 001x', '53010219900307001x'],
   ['type="password" inputmode="numeric"', '１ 2', '１ 2'],
+  ['type="password" inputmode="numeric" spellcheck="false"', ' １2', '12'],
   ['', ' ￥10 ', ' ￥10 '],
 ])('%s reads "%s" as "%s", pasted or typed', async (attributes, text, read) => {
   const pasted = openField(attributes)
