@@ -106,14 +106,15 @@ test('a reply whose answer was lost is found among replies that were never opene
   await gone(/^回复@/)
 })
 
-test('a comment that was typed outlasts the closing of its panel', async () => {
-  const { back, type, see, gone } = await openComments()
+test('a comment that was typed outlasts the closing of its panel, which then loads its comments again', async () => {
+  const { back, type, see, gone, sentTo } = await openComments()
   await type(hint, '还没写完的话')
   back()
   await gone('发送')
   await tapInRow('评论')
   await see('发送')
   expect(screen.getByPlaceholderText<HTMLInputElement>(hint).value).toBe('还没写完的话')
+  expect(sentTo('video/getVideoCommentsListById')).toHaveLength(2)
 })
 
 test("late comments of one video don't land in the panel of the next", async () => {

@@ -6,7 +6,7 @@ import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { refuseOnce } from '../support/presets'
 import { pullDown } from '../support/steps'
-import { expectPlaying, second, videoTitled } from './support'
+import { expectPlaying, first, openFeed, rowButton, second, tapInRow, videoTitled } from './support'
 
 const creator = '13800000004'
 const openHome = (id: number | '' = '', as = shopper) => openApp(`#/pages/video/mineVedio?id=${id}`, { as })
@@ -88,6 +88,24 @@ test('deleting in 喜欢 takes the likes away and leaves the videos; nothing tic
   await tap('删除')
   await vi.waitFor(() => expect(likeOf(1, id)).toBeUndefined())
   expect(videos.get(id)).toBeDefined()
+})
+
+test('a like that is deleted on the own home leaves the open feed too', async () => {
+  const { tap, press, back } = await openFeed()
+  const isLiked = () => rowButton('点赞').getAttribute('aria-pressed')
+  await tapInRow('点赞')
+  await vi.waitFor(() => expect(isLiked()).toBe('true'))
+  await (await import('@/kit/pages')).openPage('pages/video/mineVedio')
+  await tap('喜欢')
+  await expectTiles(20)
+  await tap('删除')
+  await press(first)
+  await tap('删除所选')
+  await tap('删除')
+  await vi.waitFor(() => expect(likeOf(1, videoTitled(first).id)).toBeUndefined())
+  back()
+  await expectPlaying(first)
+  expect(isLiked()).toBe('false')
 })
 
 test('an intro of 17 characters is refused and stays in its field; one of 16 is saved', async () => {

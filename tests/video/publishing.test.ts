@@ -6,7 +6,7 @@ import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
-import { expectPlaying, first } from './support'
+import { expectPlaying, first, openFeed } from './support'
 
 // happy-dom decodes nothing; the browser test cuts a real film.
 vi.mock('@/common/media/videoCover', () => ({ videoCover: async () => ({ file: photos('cover')[0] }) }))
@@ -92,6 +92,25 @@ test('a new video stays private when the phone ends the app behind its camera', 
   await tap('保存')
   const { see } = await restartApp('#/pages/video/publish')
   await see('私密')
+})
+
+test.each([
+  ['', false],
+  [title, true],
+])('with the title "%s" left behind, the next video is private: %s', async (typed, isPrivate) => {
+  const { tap, type, see, gone, back } = await openFeed()
+  const { openPage } = await import('@/kit/pages')
+  await openPage('pages/video/publish')
+  if (typed) await type(hint, typed)
+  await tap('谁可以看')
+  await tap('私密')
+  await tap('保存')
+  await see('私密')
+  back()
+  await gone('谁可以看')
+  await openPage('pages/video/publish')
+  await see('谁可以看')
+  await (isPrivate ? see : gone)('私密')
 })
 
 test("an earlier video's goods search is forgotten when the page opens", async () => {

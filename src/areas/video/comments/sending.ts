@@ -48,6 +48,6 @@ export function commentSender(video: ShownVideo, comments: Thread) {
       if (found) commentPush(draft, found.video_comments_id)
       return found
     },
-    isSame: (earlier, draft) => earlier.parent === draft.parent && earlier.content === draft.content,
+    isSame: (earlier, draft) => threadOf(earlier).pid === threadOf(draft).pid && earlier.content === draft.content,
   })
 }

@@ -13,6 +13,8 @@ export interface Thread {
   readonly state: 'idle' | 'loading' | 'end' | 'failed'
   readonly loaded: number
   more: () => Promise<void>
+  /** Empties it and loads its first page. */
+  reset: () => Promise<void>
   /** Puts what the user has just sent on top. */
   add: (comment: VideoComment) => void
   /** Searches the host's first pages, without changing the rows. Rejects if the host doesn't tell. */
@@ -68,6 +70,10 @@ export function createThread(videoId: Id, pid: Id = ''): Thread {
     state: toRef(() => list.state),
     loaded: toRef(() => list.loaded),
     more: list.more,
+    reset() {
+      added.value = []
+      return list.reset()
+    },
     add: (comment: VideoComment) => void (added.value = [readComment(comment), ...added.value]),
     findAtHost,
   })

@@ -3,6 +3,7 @@ import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import { publish } from '@/kit/events'
 import { onPullDown, openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { ListKind, Video } from '../api'
@@ -43,11 +44,13 @@ export function useVideoGrids(user_id: Id) {
 
   const { submit: deleteTicked, busy: isDeleting } = useSubmit(
     async () => {
-      const from = list.value
+      const [kind, from] = [currentindex.value, list.value]
       const ticked = from.rows.filter(isTicked)
       if (!ticked.length) return toast('请选择要删除的视频')
-      const { code, msg } = await request(deleteActions[currentindex.value], { id: ticked.map(({ id }) => id).join() })
+      const { code, msg } = await request(deleteActions[kind], { id: ticked.map(({ id }) => id).join() })
       if (code !== 200) return toast(msg)
+      // The players show the hearts of the same videos.
+      if (kind === 1) for (const { id } of ticked) publish('videoLiked', { id, isKept: false })
       edit.value = false
       from.drop(...ticked) // they are gone even if the reload fails
       void from.reload()

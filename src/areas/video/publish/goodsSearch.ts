@@ -15,7 +15,7 @@ const searchGoods = (page: number, keyword: string) =>
 /** The goods picker's search. It goes on where `save` left it, until `forgetGoodsSearch`. */
 export function useGoodsSearch() {
   const keyword = ref(storage.get('videoKeyword', isText) ?? '')
-  const list = usePagedList(searchGoods, { once: true, word: keyword, immediate: false })
+  const list = usePagedList(searchGoods, { once: true, word: keyword, immediate: false, key: row => row.g_id })
 
   const rows = storage.get('goodsList', listOf(recordWith({ g_id: isTextOrNumber, thumb: isText })))
   const page = storage.get('page', Number.isInteger)
