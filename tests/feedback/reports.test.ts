@@ -219,6 +219,17 @@ describe('sending', () => {
     await see(/^非常感谢/)
   })
 
+  test('a text that was not sent is asked about, and stands in no other complaint', async () => {
+    const { tap, type, see, back } = await open('feedback/complaintCate')
+    await tap('欺诈骗钱')
+    await type(complaintHint, '骗钱')
+    back()
+    await tap('离开')
+    await tap('欺诈骗钱')
+    await see('提交')
+    expect(screen.getByPlaceholderText<HTMLTextAreaElement>(complaintHint).value).toBe('')
+  })
+
   test('a slow reply takes no second tap, and neither thanks nor closes over the page that the user went to', async () => {
     const { tap, type, see, gone, back } = await open('feedback/complaintCate')
     await tap('欺诈骗钱')
