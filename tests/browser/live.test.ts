@@ -76,7 +76,8 @@ test('three phones hold a live with real video, link up, and end with every came
 
   // They follow, talk, like, sign in, buy coins, give, and grab her packet.
   await taps(guest, '关注', '说点什么...')
-  await guest.page.keyboard.type('汤色真亮\n')
+  await guest.page.keyboard.type('汤色真亮')
+  await guest.tap('发送')
   await anchor.see('汤色真亮')
   await press(rival, '点赞')
   await anchor.page.getByLabel('点赞').getByText('1', { exact: true }).waitFor()
