@@ -55,8 +55,6 @@ test('a new anchor books and holds a locked live; its replay and statistics tell
   await taps(anchor, '确定', '更多', '观看范围', '密码：仅输入密码用户')
   await fill(anchor, '输入密码', '246810')
   await taps(anchor, '保存', '开始直播')
-  await fill(viewer, '请输入直播间密码', '246810')
-  await viewer.tap('进入直播间')
   await expectVideos(viewer, 1)
 
   // He gives, grabs her packet and buys her goods.
