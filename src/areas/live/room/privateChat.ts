@@ -1,5 +1,4 @@
-import { until } from '@vueuse/core'
-import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { sendSingleMsg } from '@/common/live/signals'
 import { TXIM } from '@/common/tim'
@@ -78,21 +77,6 @@ export function usePrivateChat(room: Room) {
   }
 
   const hasUnread = computed(() => chatList.value.some(isUnread))
-  /** Leaving would cost her whatever she was told, such as a buyer's address. */
-  const isNeeded = computed(() =>
-    [...chatMsgList.values()].some(({ entries }) => entries.some(({ isSend }) => !isSend)),
-  )
-
-  const isReadOnly = ref(false)
-  /** For an end that the user hasn't chosen: shows what is gone with the page, until he closes it. */
-  async function showLast() {
-    if (!isNeeded.value) return
-    isReadOnly.value = true
-    isOpen.value = true
-    await nextTick()
-    chatListClick(chatCurrentUser.value ?? writers.value.findLast(isUnread) ?? writers.value.at(-1))
-    await until(isOpen).toBe(false)
-  }
 
   return reactive({
     isOpen,
@@ -102,9 +86,6 @@ export function usePrivateChat(room: Room) {
     chatCurrentUser,
     thread: computed(() => chatCurrentUser.value && chatMsgList.get(idOf(chatCurrentUser.value))),
     hasUnread,
-    isNeeded,
-    isReadOnly,
-    showLast,
     isUnread,
     isCurrent,
     chatListClick,
