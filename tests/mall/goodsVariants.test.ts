@@ -243,7 +243,7 @@ describe('red-packet goods', () => {
 })
 
 describe('group goods', () => {
-  test('cannot be joined until the group has come, nor by a guest, who may have joined already', async () => {
+  test('cannot be joined until the group has come; a guest logs in on the way', async () => {
     const { see, tap, gone } = await open('ypjz', undefined, '&pinId=1')
     buyingGroups.get(1)!.endsAt = Date.now() + 100.5 * 3_600_000
     const group = holdReply('goods_pin/pinShow')
@@ -258,7 +258,6 @@ describe('group goods', () => {
     await tap('我要拼团')
     await isAt('login/login')
     await logInAgain(2)
-    await tap('我要拼团')
     await isAt('ypjz/confirmation_of_order')
     for (const text of [goodsOf('ypjz').title, '阿岚茶室', /翠湖南路12号/]) await see(text)
     await showsPrice('¥99.00')
@@ -271,6 +270,13 @@ describe('group goods', () => {
     const { see } = await open('ypjz', shopper, `&pinId=${pinId}`)
     await see(countdown)
     await see(button)
+  })
+
+  test('on a phone whose clock is ahead, a group can still be joined', async () => {
+    const { see, tap } = await open('ypjz', shopper, '&pinId=3')
+    await see('拼团已结束')
+    await tap('我要拼团')
+    await isAt('ypjz/confirmation_of_order')
   })
 
   test('an unknown group says so and gives way to the programme’s home', async () => {

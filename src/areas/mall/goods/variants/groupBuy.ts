@@ -1,7 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
-import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -34,12 +33,7 @@ export function useGroupBuyVariant() {
     },
   )
 
-  async function join({ goods, shop }: GoodsRecord) {
-    // A guest may have joined already, which the page shows once he has logged in.
-    if (!(await requireLogin())) return
-    const end = pinDetail.data!.exprie_ts
-    // Whoever follows an invitation late would type an address before the host refuses him.
-    if (end > 0 && end * 1000 <= Date.now()) return toast('拼团已结束')
+  function join({ goods, shop }: GoodsRecord) {
     storage.set('ypjzGoodsInfo', {
       gname: goods.long_title,
       gprice: pinDetail.data!.pin_price,
