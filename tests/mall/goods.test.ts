@@ -155,9 +155,18 @@ describe('buying', () => {
     await tap('已阅读并同意')
     await tap('微信登录')
     await isAt(checkout)
-    expect(handedOver().goods_arr).toEqual([{ goods_id: idOf('晴雨伞'), sku_id: red.id, count: 1 }])
+    expect(handedOver().goods_arr).toEqual([{ goods_id: idOf('晴雨伞'), sku_id: String(red.id), count: 1 }])
     const { stack } = await import('@/kit/pages')
     expect(stack.map(({ route }) => route)).toEqual(['pages/order/confirmation_of_order'])
+  })
+
+  test.each([
+    ['whose SKU the goods don’t list', '&sid=987', () => '987'],
+    ['without a SKU', '', () => goods.get(idOf('晴雨伞'))!.skus[0]!.id],
+  ])('a scanned code %s buys too', async (_, query, sku) => {
+    await openGoods('晴雨伞', `&source=scan_pay${query}`, shopper)
+    await isAt(checkout)
+    expect(handedOver().goods_arr).toEqual([{ goods_id: idOf('晴雨伞'), sku_id: sku(), count: 1 }])
   })
 })
 
@@ -221,6 +230,7 @@ describe('the page', () => {
     await press('收藏')
     await vi.waitFor(async () => expect(await isKept()).toBe(true))
     expect(sentTo('goods/collectGoods')).toHaveLength(1)
+    expect(sentTo('share/url')).toHaveLength(1)
   })
 
   test('goods that were made a favourite in the cart show it on their page below', async () => {

@@ -19,8 +19,8 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/bill/index': { data: { tab: 'own' } }
     'pages/bill/search': { query: { type?: number } }
-    /** The goods, SKU and number of a new application, or `bid`: the application to correct or to repeat. */
-    'pages/bill/purchase': { query: { gid?: Id; sid?: Id; bid?: Id; status?: Id }; data: { count: Id } }
+    /** The goods and SKU of a new application, or `bid`: the application to correct or to repeat. */
+    'pages/bill/purchase': { query: { gid?: Id; sid?: Id; bid?: Id; status?: Id } }
     'pages/bill/purchaseDetail': { query: { id: Id } }
   }
 }

@@ -25,7 +25,6 @@ export function useFiling(showAddresses: () => void) {
   const { gid = '', sid = '', bid } = page.query
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
-  if (page.data) values.goods_count = String(page.data.count)
   /** The band's minimum replaces this price, but not one that the user has typed or the staff have decided on. */
   let placeholderPrice: string | undefined = values.shengou_price
   const restore = useKeptForm(values)

@@ -42,14 +42,14 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
   /** The cart sums up what is added, so a lost answer could double it. */
   const addToCart = sendOnce({ send: (fields: Api['cart/store']['send']) => request('cart/store', fields) })
 
-  const ways: Record<BuyAction, (record: GoodsRecord) => Promise<unknown>> = {
+  const ways: Record<BuyAction, (record: GoodsRecord, scannedSku?: Id) => Promise<unknown>> = {
     async cart({ goods: { goods_id } }) {
       closeFor('cart')
       if (!(await mayBuy())) return
       const { code, msg } = await addToCart({ goods_id, sku: chosen.value.join('|'), goods_num: count.value })
       toast(code === 200 ? '成功加入购物车' : msg)
     },
-    async buy({ goods: { goods_id, has_final_address } }) {
+    async buy({ goods: { goods_id, has_final_address } }, scannedSku) {
       if (!(await mayBuy())) return
       closeFor('region')
       if (!(await requireRegion(has_final_address))) return
@@ -57,18 +57,17 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       storage.set('orderGoodsArr', {
         ...variant.purchase(query),
         buy_type: 'now',
-        goods_arr: [{ goods_id, sku_id: sku.value?.id ?? 0, count: Number(count.value) }],
+        goods_arr: [{ goods_id, sku_id: scannedSku || (sku.value?.id ?? 0), count: Number(count.value) }],
       })
       const goOn = page.isScanToPay ? replacePage : openPage
       await goOn('pages/order/confirmation_of_order', variant.checkoutQuery?.(query))
     },
     async apply({ goods: { goods_id } }) {
       open.value = false
-      const query = { gid: goods_id, sid: sku.value?.id, bid: '', status: '' }
-      await openPage('pages/bill/purchase', query, { count: count.value })
+      await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
     },
   }
-  const run = async (action: BuyAction) => page.record && ways[action](page.record)
+  const run = async (action: BuyAction, scannedSku?: Id) => page.record && ways[action](page.record, scannedSku)
   // The sheet's buttons lie over those that open it: a second tap may lead on to the order, but puts nothing into the cart.
   const [adding, leading] = [useSubmit(run), useSubmit(run, { quick: true })]
   const go = (action: BuyAction) => (action === 'cart' ? adding : leading).submit(action)
@@ -82,7 +81,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       const scanned = page.isScanToPay && skus.find(({ id }) => String(id) === query.sid)
       if (scanned || !Object.hasOwn(list, skuKey(chosen.value)))
         chosen.value = readValues((scanned || skus[0])?.sku_value)
-      if (scanned) void go('buy')
+      if (page.isScanToPay) void leading.submit('buy', query.sid)
     },
   )
 

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { useHostToggle } from '@/common/data/toggle'
 import { request } from '@/config/request'
 import { requireLogin } from '@/config/session'
@@ -6,7 +6,12 @@ import type { GoodsState } from './goods'
 
 /** Whether a page's goods are among the user's favourites. */
 export function useFavourite(page: GoodsState) {
-  const isKept = computed(() => !!page.record?.goods.is_collect)
+  // A change of `goods` would have the share code asked for again, as after a new reply.
+  const isKept = ref(false)
+  watch(
+    () => page.record?.goods,
+    goods => (isKept.value = !!goods?.is_collect),
+  )
   const setKept = useHostToggle({
     event: 'favouriteChanged',
     id: () => page.record?.goods.goods_id,
@@ -16,7 +21,7 @@ export function useFavourite(page: GoodsState) {
       return code === 200 ? !!data?.goods?.is_collect : undefined
     },
     send: () => request('goods/collectGoods', { goods_id: page.record!.goods.goods_id }),
-    onChange: isNowKept => page.patch({ goods: { ...page.record!.goods, is_collect: isNowKept ? 1 : 0 } }),
+    onChange: isNowKept => (isKept.value = isNowKept),
   })
   async function toggle() {
     if (page.record && (await requireLogin(page.knowsUser()))) await setKept(!isKept.value)
