@@ -96,8 +96,8 @@ describe.for(kinds)('$page', ({ page, name, removeText, action, toggleText, isKe
   })
 })
 
-test('the page after a removal skips no favourite, and one that failed is asked for again', async () => {
-  const { tap, gone, scrollDown } = await openApp('#/pages/tabBar/collect', { as: shopper })
+test('the page after a removal skips no favourite, one that failed is asked for again, and none after the last', async () => {
+  const { tap, gone, scrollDown, sentTo } = await openApp('#/pages/tabBar/collect', { as: shopper })
   await removeRow(kinds[0].name, '删除')
   await gone(kinds[0].name)
   refuseOnce('order_operate/collectList', '系统繁忙')
@@ -105,6 +105,10 @@ test('the page after a removal skips no favourite, and one that failed is asked 
   await tap('加载失败，点击重试')
   await see('没有更多了')
   expect(shownTexts('删除')).toHaveLength(13)
+  const requests = sentTo('order_operate/collectList').length
+  await scrollDown()
+  await settle()
+  expect(sentTo('order_operate/collectList')).toHaveLength(requests)
 })
 
 test('a followed local shop opens its own page', async () => {

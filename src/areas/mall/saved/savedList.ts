@@ -19,7 +19,7 @@ interface SavedKind<Row> {
  * have gone already: the toggle would bring it back.
  */
 export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>) {
-  const list = usePagedList(read, { once: true, key: idOf, silent: true })
+  const list = usePagedList(read, { once: true, key: idOf, silent: true, stopsAtEnd: true })
   const goneElsewhere = new Set<number>()
 
   listen(event, ({ id, isKept }) => (isKept ? goneElsewhere.delete(Number(id)) : goneElsewhere.add(Number(id))))
