@@ -98,6 +98,14 @@ describe('notices', () => {
     expect(overPage()).toBe(0)
   })
 
+  test('the bills are asked for also when the other notices go unanswered', async () => {
+    const { see } = await openApp('', {
+      as: partner,
+      prepare: () => nextCall('notify/home', { does: 'http500', times: 0 }),
+    })
+    await see('消息通知')
+  })
+
   test('a won ticket is marked as read once it is opened', async () => {
     const { see, tap, at, back, sentTo } = await start(friend)
     await see('恭喜林间小鹿')

@@ -5,7 +5,6 @@ import { usePagedList } from '@/common/data/list'
 import { TXIM } from '@/common/tim'
 import type { UpdatePackage } from '@/common/app/update'
 import { request } from '@/config/request'
-import { session } from '@/config/session'
 import { navigationEnd, openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 
@@ -70,7 +69,8 @@ export function useNotices(free: () => boolean) {
   /** Loads the notices of a logged-in user. */
   function ask() {
     void TXIM.getChatDot()
-    void askSummary().then(askBills) // the summary's notices are more urgent
+    void askSummary()
+    void askBills()
     void request('activity/signinBtn', {}, { isReturn: 1 }).then(({ code, data }) => {
       if (code === 200) notices.signId = data.act_id
     })
@@ -90,8 +90,7 @@ export function useNotices(free: () => boolean) {
     }
   }
   async function askBills() {
-    // The user may have logged out meanwhile.
-    if (!session.user || storage.get('billNoticeToast')) return
+    if (storage.get('billNoticeToast')) return
     await bills.reload()
     if (bills.rows.length && isFirstTime('billNoticeToast')) enqueue('bills')
   }
