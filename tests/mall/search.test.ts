@@ -51,7 +51,11 @@ describe('the history', () => {
 describe('the results', () => {
   test('the price turns over on a second tap and keeps its direction under other keys', async () => {
     const { tap, searches } = await openResults('keyword=水果')
-    for (const key of ['价格', '价格', '销量', '销量', '价格']) await tap(key)
+    const shows = (direction: string) => screen.findByRole('img', { name: direction })
+    await shows('升序')
+    for (const key of ['价格', '价格', '销量']) await tap(key)
+    await shows('降序')
+    for (const key of ['销量', '价格']) await tap(key)
     await firstGoodsIs('车厘子')
     expect(searches().map(({ order, sort }) => `${order} ${sort}`)).toEqual([
       'recommend ',
