@@ -1,4 +1,4 @@
-import { reactive, shallowReactive, type Component } from 'vue'
+import { reactive, shallowReactive, type Component, type MaybeRef } from 'vue'
 import { addLayer } from './layers'
 import { isQuiet } from './quiet'
 import { Unanswered } from './unanswered'
@@ -69,7 +69,12 @@ export function toast(
   toastEnds = setTimeout(() => Object.assign(shown.toast, { text: '', mask: false }), ms)
 }
 
-function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | number | undefined> {
+/** A ref as the content may change while the dialog is open. */
+type Asked<Field extends keyof Dialog> = Partial<Pick<Dialog, Exclude<Field, 'content'>>> & {
+  content?: MaybeRef<string>
+}
+
+function ask(dialog: Asked<keyof Dialog> & Pick<Dialog, 'kind'>): Promise<string | number | undefined> {
   return new Promise((done, fail) => {
     function remove() {
       if (shown.dialogs.includes(full)) shown.dialogs.splice(shown.dialogs.indexOf(full), 1)
@@ -82,6 +87,7 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
       items: [],
       page: dialog.outlivesPage ? undefined : asker.page,
       ...dialog,
+      content: dialog.content as string | undefined, // `reactive` unwraps a ref
       settle(choice) {
         remove()
         done(choice)
@@ -99,7 +105,7 @@ function ask(dialog: Partial<Dialog> & Pick<Dialog, 'kind'>): Promise<string | n
 
 /** True for "ok"; the back key answers "no". Like every dialog it rejects with `Unanswered` if its page closes. */
 export const modal = async (
-  text: string | Partial<Pick<Dialog, 'title' | 'content' | 'subject' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>>,
+  text: string | Asked<'title' | 'content' | 'subject' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>,
 ) => (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
 
 /** The index of the chosen item. */

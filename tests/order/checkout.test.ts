@@ -185,6 +185,14 @@ test('a non-partner is sent to the tutor, or takes the goods from their own ware
   expect(sentTo('order/confirmSubmit')).toEqual([])
 })
 
+test('the tutor’s name follows when it comes late', async () => {
+  const { see } = await checkOut(buy([66], { source: 'daili' }))
+  const community = holdReply('share_stat/home')
+  await see(/【澄岫客服】/)
+  await community.deliver()
+  await see(/【周小满】/)
+})
+
 test('the built-in service number is called when the host names neither a tutor nor a number', async () => {
   const { see, tap, asked } = await openApp('#/pages/order/confirmation_of_order', {
     as: shopper,
@@ -260,6 +268,14 @@ test('a top-up that the host hears of while the checkout or the payment sheet is
   changeBalance(people.get(1)!, 'balance', 100, '能量充值')
   readNews()
   await see('(100521.00)')
+})
+
+test('without fresh balances the payment sheet opens with those of the order', async () => {
+  const { submit, see } = await checkOut()
+  holdReply('user_money/home')
+  await submit()
+  await see('(520.00)')
+  await screen.findByRole('radio', { name: /能量余额/, checked: true })
 })
 
 test('an order whose payment doesn’t start is paid later, and is neither created again nor changed', async () => {

@@ -1,4 +1,4 @@
-import { useFreshMoney } from '@/areas/wallet/moneyInfo'
+import { useFreshMoney, type Balances } from '@/areas/wallet/moneyInfo'
 import { isAmount, toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
 import { mayBePaid } from '@/common/money/unsettled'
@@ -16,6 +16,8 @@ export interface PaymentTarget {
   amount: Id
   /** The points that a points order costs in addition. */
   points?: Id
+  /** What the host has stated with the order. The payment sheet then waits for no fresher ones. */
+  balances?: Balances
 }
 
 /** How payments name an order, wherever it is paid. */
@@ -76,7 +78,7 @@ export function useOrderPayment(
     wasRefused = code !== 200
     if (wasRefused) return void toast(msg)
     // The sheet preselects a balance that covers the amount.
-    const { balance, promotion } = (await freshMoney.current()) ?? {}
+    const { balance, promotion } = (await freshMoney.current(target.balances)) ?? {}
     return payment.pay({ money, balance, promotion, payTypes: data.can_pay_type, orders })
   })
   return {

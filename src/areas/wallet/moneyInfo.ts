@@ -46,6 +46,8 @@ onNews(() => void (session.user && quietly(getMoneyInfo)))
 /** In ms. How long a purchase waits for the balance, which its sheet can do without. */
 const patience = 3000
 
+export type Balances = Pick<MoneyRecord, 'balance' | 'promotion'>
+
 export type FreshMoney = ReturnType<typeof useFreshMoney>
 
 /** For a page that pays: reads the money record at every show. A failure is silent, as the sheet works without it. */
@@ -62,11 +64,14 @@ export function useFreshMoney() {
   onShow(() => session.user && read())
   return {
     read,
-    /** The last read's record. One cached before isn't returned: it could rule out a balance that has grown. */
-    async current() {
+    /**
+     * The last read's record. One cached before isn't returned: it could rule out a balance that has grown. With `known`
+     * balances, which the host has just stated elsewhere, it waits for no answer: they stand in for one that is missing.
+     */
+    async current(known?: Balances) {
       const last = reading
       void read() // money may have arrived since: the sheet that opens meanwhile takes it over
-      return (await Promise.race([last, promiseTimeout(patience)])) ? moneyInfo.value : undefined
+      return (await Promise.race([last, !known && promiseTimeout(patience)])) ? moneyInfo.value : known
     },
   }
 }

@@ -102,12 +102,14 @@ export function useCheckout(purchase: Purchase) {
   })
   async function pay() {
     const { main, ids, total } = order.value!
+    const { money_balance: balance, promotion } = preview.data!.user_money
     const outcome = await payOrder({
       table: 'order',
       id: main,
       orders: ids,
       amount: total,
       points: purchase.source === 'integral' ? preview.data!.integral_amount : undefined,
+      balances: { balance, promotion },
     })
     switch (outcome?.end) {
       case 'paid': {

@@ -6,7 +6,7 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import type { CheckoutChoices, Preview, Purchase } from '../api'
-import { sendToTutor } from './partners'
+import { useTutor } from './partners'
 
 /**
  * The priced order, reloaded each time the page is shown and after each change. The old figures stay while new ones
@@ -16,6 +16,7 @@ import { sendToTutor } from './partners'
 export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: () => boolean) {
   const page = usePage()
   const notice = useNotice()
+  const offerTutor = useTutor()
   const data = shallowRef<Preview>()
   const state = ref<'reading' | 'ready' | 'failed'>('reading')
   let reads = 0
@@ -58,7 +59,7 @@ export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: 
   /** Closes the page afterwards, unless the buyer could still take the goods from their own warehouse. */
   const askTutor = () =>
     oneDialog(async () => {
-      await sendToTutor()
+      await offerTutor()
       const { can_use_cloud_store, use_cloud_store } = data.value!.cloud_store_use
       if (!(can_use_cloud_store === 1 && use_cloud_store === 0)) await page.close()
     })
