@@ -3,8 +3,10 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import type { OrderRow } from '@/areas/order/api'
 import { buttons, labelOf } from '@/areas/order/list/rows'
+import type { PageOf } from '@/config/request'
 import { deadline, orders, type OrderRecord } from '../../sandbox/areas/order/orders'
-import { openApp, restartApp, settle, shopper } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { tapOnCard, typePassword } from '../support/steps'
@@ -205,13 +207,17 @@ describe('the other buttons of a row', () => {
     expect(sentTo('order_operate/cancleOrder')).toHaveLength(1)
   })
 
-  test('a shop is reminded once', async () => {
+  test('a shop can be reminded again, but not by an impatient tap', async () => {
     const { mine, press, see, sentTo } = await openOrders([1])
-    await press(mine[0]!, '催发货')
+    const remind = () => press(mine[0]!, '催发货')
+    const first = holdReply('order_operate/promptDelivery')
+    await remind()
+    await remind()
+    await first.deliver()
     await see('催发货成功')
-    await press(mine[0]!, '催发货')
-    await see('已经催过了，请耐心等待')
-    expect(sentTo('order_operate/promptDelivery')).toHaveLength(1)
+    await pause()
+    await remind()
+    await vi.waitFor(() => expect(sentTo('order_operate/promptDelivery')).toHaveLength(2))
   })
 
   test('deleting asks first', async () => {
@@ -252,6 +258,22 @@ describe('the other buttons of a row', () => {
     publish('refund_status', true)
     await goBack()
     await says(mine[2]!, '退款中')
+    await says(mine[1]!, '待评论')
+  })
+
+  test('nor does it affect a service order with the same id', async () => {
+    const { mine, press, says, publish, see, turnTo, goBack } = await openOrders([3, 3])
+    changeReplyOnce('order_operate/orderList', ({ data: [first, second], ...rest }: PageOf<OrderRow>) => ({
+      ...rest,
+      data: [first, { ...second, order_id: first!.order_id, table: 'service_order', is_under: 2 }],
+    }))
+    await turnTo('待评价')
+    await press(mine[0]!, '评价')
+    await see('发表评论')
+    publish('update_status', true)
+    nextCall('order_operate/orderList', { does: 'http500', times: 0 })
+    await goBack()
+    await says(mine[0]!, '已完成')
     await says(mine[1]!, '待评论')
   })
 })

@@ -24,9 +24,6 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
     return code === 200
   }
 
-  /** The orders whose shop has been reminded since the page was opened. */
-  const reminded = new Set<OrderRow['order_id']>()
-
   const actions: OrderActions = {
     application: ({ shengou_id }) => openPage('pages/bill/purchaseDetail', { id: shengou_id }),
     move: ({ order_id }) => openPage('pages/template/address/orderAddressModify', { id: order_id }),
@@ -55,11 +52,8 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
       if (await done(tab, reply)) toast('延迟确认收货成功')
     },
     async remind({ order_id, shop: { shop_id } }, tab) {
-      if (reminded.has(order_id)) return toast('已经催过了，请耐心等待')
       const reply = request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 })
-      if (!(await done(tab, reply))) return
-      reminded.add(order_id)
-      toast('催发货成功')
+      if (await done(tab, reply)) toast('催发货成功')
     },
     async receive(order, tab) {
       const { order_id, refund_status } = order

@@ -4,7 +4,7 @@ import { request } from '@/config/request'
 import { listen } from '@/kit/events'
 import { topPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
-import { keyOf, tabTexts } from './rows'
+import { isPosted, keyOf, tabTexts } from './rows'
 
 export type OrderTab = ReturnType<typeof useTab>
 export type OrderTabs = ReturnType<typeof useOrderTabs>
@@ -44,8 +44,11 @@ export function useOrderTabs(first: number) {
   // A page opened from a row reports a change; that page's query identifies the order.
   function applyChange(changes: Partial<OrderRow>) {
     changed()
-    const id = Number(topPage.value?.query.order_id)
-    for (const { list } of tabs) for (const row of list.rows) if (row.order_id === id) list.patch(row, changes)
+    const { order_id, table, is_under } = topPage.value?.query ?? {}
+    const isOfGoods = table === 'order_info' || is_under === '1' // a service order may have the same id
+    for (const { list } of tabs)
+      for (const row of list.rows)
+        if (String(row.order_id) === order_id && isPosted(row) === isOfGoods) list.patch(row, changes)
   }
   listen('update_status', status => applyChange({ status: status === true ? 4 : status }))
   listen('refund_status', () => applyChange({ refund_status: 1 }))
