@@ -73,7 +73,12 @@ describe('the address book', () => {
     expect(sentTo('user_address/setDefault')).toEqual([{ id: '20' }])
     await gone('设为默认')
 
-    await user.click((await see('外婆')).closest('article')!.querySelector('[aria-label=更多]')!)
+    const card = (await see('外婆')).closest('article')!
+    const showBar = () => user.click(card.querySelector('[aria-label=更多]')!)
+    await showBar()
+    await user.click((await see('删除地址')).parentElement!) // beside the two buttons
+    await gone('删除地址')
+    await showBar()
     await tap('删除地址')
     await see('删除成功')
     await gone('外婆')
@@ -146,6 +151,7 @@ describe('the address editor', () => {
     await tap('添加收货地址')
     await tap('地址粘贴板')
     await user.paste('小白 13800000006 云南省大理州 苍山路88号')
+    await tap('提交')
     await see('识别成功')
     loseReply('user_address/store')
     loseReply('user_address/index')
@@ -208,6 +214,7 @@ describe('the address editor', () => {
     await type(street!, '苍山西镇')
     await tap('地址粘贴板')
     await user.paste(text)
+    await tap('提交')
     await see('识别成功')
     expect([name, phone, region, street].map(hint => value(hint!))).toEqual(fields)
   })
