@@ -85,7 +85,9 @@ describe('notices', () => {
 
   test('appear one at a time, and once per launch', async () => {
     const { see, gone, sentTo } = await start(partner)
+    const bills = holdReply('goods_shengou/shengouPopupIndex')
     await vi.waitFor(() => expect(document.querySelector('[aria-label="去签署"]')).toBeTruthy())
+    await bills.deliver()
     expect(overPage()).toBe(1)
     await label('关闭')
     await see('消息通知')
