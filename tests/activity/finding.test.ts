@@ -124,30 +124,12 @@ describe('the detail', () => {
     expect(JSON.parse(localStorage.reportInfo).name).toBe('云岭茶山一日采茶行')
   })
 
-  test('a coupon for dearer sign-ups is not offered, since the filled form would be refused', async () => {
-    const { tap } = await open('report/detail?id=12', { prepare: () => (coupons.get(17)!.from = 500) })
-    await tap('立即报名')
-    await tap('立即使用') // with the first one that is offered
-    await isAt('report/report?id=12&count=5&cid=18')
-  })
-
-  test('a usable coupon is offered although a whole page of dearer ones comes first', async () => {
-    const { tap } = await open('report/detail?id=12', {
-      prepare() {
-        const own = coupons.filter(({ useType }) => useType === 4)
-        for (const coupon of own) coupons.remove(coupon)
-        for (let id = 101; id <= 111; id++) coupons.add({ ...own[0]!, id, from: id < 111 ? 500 : 0 })
-      },
-    })
+  test('a free sign-up offers the first page of coupons too', async () => {
+    const { tap, sentTo } = await open('train/detail?id=3')
     await tap('立即报名')
     await tap('立即使用')
-    await isAt('report/report?id=12&count=5&cid=111')
-  })
-
-  test('a free sign-up is offered no coupon, which it would use up for nothing', async () => {
-    const { tap } = await open('train/detail?id=3')
-    await tap('立即报名')
-    await isAt('train/report?id=3&fee=0.00&cid=')
+    await isAt('train/report?id=3&fee=0.00&cid=17')
+    expect(sentTo('coupon/index')).toEqual([{ status: '0', use_type: '4', page: '1' }])
   })
 
   test('without coupons the form opens at once, but not if they could not be read', async () => {
@@ -161,16 +143,13 @@ describe('the detail', () => {
     await isAt('train/report?id=2&fee=199.00&cid=')
   })
 
-  test('a guest who is in the camp already sees so when he logs in, before any form', async () => {
-    const { see, gone, tap, sentTo } = await openApp('#/pages/train/detail?id=1')
+  test('a guest who logs in goes on to the coupons without another tap', async () => {
+    const { tap } = await openApp('#/pages/train/detail?id=2')
     await tap('立即报名')
     await tap('已阅读并同意')
     await tap('微信登录')
-    await see('已报名')
-    await gone('立即报名')
-    await settle()
-    expect(sentTo('coupon/index')).toEqual([])
-    await isAt('train/detail?id=1')
+    await tap('立即使用')
+    await isAt('train/report?id=2&fee=199.00&cid=17')
   })
 
   test.each([
