@@ -52,14 +52,22 @@ test('an overdue confirmation opens the form, which the modal then replaces by t
   await isAt('report/reportList?id=10')
 })
 
-test('a sign-up that is confirmed late opens no second form over the one being filled in', async () => {
+test('the back key on the notice of an overdue confirmation leads to the sign-ups too', async () => {
+  const { see, back } = await openResult('report/success?name=&id=10&source=buy&formId=0')
+  await pass(10_000)
+  await see(/^本次支付异常，请前往查看报名信息/)
+  back()
+  await isAt('report/reportList?id=10')
+})
+
+test('a late confirmation opens the custom form again, for whoever has closed it', async () => {
   const { see } = await openResult('report/success?name=杨一帆&id=10&source=report&formId=21')
   await pass(10_000)
   await see(/^本次支付异常，请前往查看报名信息/)
   localStorage.meetPayState = 1
   await pass(2000)
-  await settle()
-  expect((await import('@/kit/pages')).stack.filter(({ route }) => route === 'pages/form/form')).toHaveLength(1)
+  const { stack } = await import('@/kit/pages')
+  await vi.waitFor(() => expect(stack.filter(({ route }) => route === 'pages/form/form')).toHaveLength(2))
 })
 
 test('a camp reports an overdue confirmation, and still takes it when it comes', async () => {
