@@ -111,7 +111,9 @@ describe('the check-in', () => {
     await tap('确认签到')
     await see('已签到，请勿重复签到')
     await tap('退出')
-    await isAt('tabBar/index') // not at the last guest's result
+    await see('签到成功')
+    await tap('退出')
+    await isAt('tabBar/index')
   })
 
   test('after a lost answer, "already checked in" says that it may be the try just made', async () => {
