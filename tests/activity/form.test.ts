@@ -169,6 +169,34 @@ describe('earlier data', () => {
     expect(valueIn(idHint)).toBe('')
   })
 
+  test('go out like typed ones: a mobile number as a text', async () => {
+    const { see, tap, type, sentTo } = await open('report/report?id=12&count=0&cid=')
+    await type('请输入真实姓名', '沈木兮')
+    await user.tab()
+    await see('云南省 大理白族自治州 大理市')
+    await tap('请勾选')
+    await tap('立即报名')
+    await see('报名信息确认')
+    const { apply_detail } = sentTo('activity/genPay')[0] as unknown as { apply_detail: object[] }
+    expect(apply_detail).toContainEqual({ type: 'mobile', value: '13800000001' })
+  })
+
+  test('hold a photo that returns when another is refused, but never under another name', async () => {
+    const { see, tap, type, press, answers } = await open('train/report?id=2&fee=199.00&cid=')
+    const shownPhoto = () => screen.queryByRole('button', { name: '正面照' })?.querySelector('img')?.src
+    await type('请输入姓名', '沈木兮')
+    await user.tab()
+    await vi.waitFor(() => expect(shownPhoto()).toContain('woman-artist'))
+    answers.choose = photos('own')
+    refuseOnce('ali_yun_img_upload/upload', '图片太大')
+    await press('正面照')
+    await tap('从相册选择')
+    await see('图片太大')
+    expect(shownPhoto()).toContain('woman-artist')
+    await type('请输入姓名', '段青青')
+    await vi.waitFor(() => expect(shownPhoto()).toBeUndefined())
+  })
+
   test('leave the region empty where one of its names is not found', async () => {
     const prepare = () => (campSignUps.get(2)!.answers.district_id = 532999)
     const { see, tap, type } = await open('train/report?id=2&fee=199.00&cid=', { prepare })

@@ -235,9 +235,10 @@ describe('a camp', () => {
     await app.type('请输入姓名', '沈木兮')
     await user.tab()
     await app.see('云南省-大理白族自治州-大理市')
+    await app.tap('请勾选') // only the tick itself agrees
     await app.tap('立即报名')
     await app.see('请查看并同意协议')
-    await app.tap('请勾选')
+    await app.press('请勾选', 'checkbox')
     await app.tap('立即报名')
     await app.tap('确定')
     return app

@@ -75,7 +75,7 @@ export function useSinglePicture({
     if (pending.value?.state === 'failed') void send(pending.value.file)
     await until(() => pending.value?.state).not.toBe('uploading')
     if (pending.value) toast('上传失败')
-    return !wasPending || stored.value !== before
+    return !wasPending || (!!url.value && stored.value !== before)
   }
 
   return reactive({

@@ -6,11 +6,11 @@ import { modal } from '@/kit/dialogs'
  */
 export function useChosenCoupon(chosen = '') {
   let coupon = chosen
-  return async function withCoupon<Reply extends { code: number; msg: string } | undefined>(
+  return async function withCoupon<Reply extends { code: number; msg?: string } | undefined>(
     price: (coupon: string) => Promise<Reply>,
   ) {
     const reply = await price(coupon)
-    if (!coupon || !reply || reply.code === 200 || !reply.msg.includes('券')) return reply
+    if (!coupon || !reply || reply.code === 200 || !reply.msg?.includes('券')) return reply
     if (!(await modal({ title: reply.msg, content: '不使用优惠券，继续报名？', ok: '继续报名' }))) return undefined
     coupon = ''
     return price(coupon)

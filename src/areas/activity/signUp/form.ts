@@ -66,8 +66,9 @@ async function findLevels(ids: Id[]) {
 }
 
 function setValue(entry: Entry, value: Id | null | undefined) {
-  if (entry.photo) entry.photo.reset(String(value ?? ''))
-  else entry.value = value ?? ''
+  const { field, photo } = entry
+  if (photo) photo.reset(String(value ?? ''))
+  else entry.value = field.options ? (value ?? '') : String(value ?? '')
 }
 
 /** The entries of a sign-up form, their checks and the filling from earlier data. `stored` holds the first values. */
@@ -80,8 +81,8 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
     else if (ids) entry.region = { ids, text: String(stored.area_name ?? '') }
     if (photo)
       watch(
-        () => photo.tile,
-        tile => (entry.filledBy = tile && 'user'),
+        () => photo.stored,
+        ({ length }) => (entry.filledBy = length ? 'user' : undefined),
         { flush: 'sync' },
       )
     return entry
@@ -116,7 +117,9 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
   function emptyLookedUp() {
     lookedUp = {}
     for (const entry of entries.filter(({ filledBy }) => filledBy === 'lookUp')) {
-      setValue(entry, '')
+      // A photo of the user's own may be on its way.
+      if (entry.photo) entry.photo.stored = []
+      else setValue(entry, '')
       Object.assign(entry, { region: undefined, filledBy: undefined })
     }
   }
@@ -133,14 +136,17 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
     if (entry.value !== value) return undefined
     entry.isNew = false
     if (code !== 200 || !data) return undefined
+    // Found by its name, a person's entry may lack it.
+    const { name = entry === nameEntry ? value : '' } = data
     const isSomebodyElse =
-      nameEntry?.filledBy === 'user' && String(data.name ?? '').trim() !== String(nameEntry.value).trim()
+      nameEntry?.filledBy === 'user' && String(name ?? '').trim() !== String(nameEntry.value).trim()
     return isSomebodyElse ? undefined : data
   }
 
   function fillValue(entry: Entry, earlier: EarlierData) {
     const { key, control } = entry.field
-    if (entry.filledBy === 'user' || control === 'region' || !Object.hasOwn(earlier, key)) return
+    const isOwnPhotoOnItsWay = entry.photo?.tile && entry.photo.tile.state !== 'stored'
+    if (entry.filledBy === 'user' || isOwnPhotoOnItsWay || control === 'region' || !Object.hasOwn(earlier, key)) return
     if (control === 'select' && !findOption(entry.field, earlier[key] ?? '')) return
     setValue(entry, earlier[key])
     entry.filledBy = 'lookUp'

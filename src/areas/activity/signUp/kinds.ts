@@ -5,6 +5,8 @@ import type { FormOptions } from './form'
 export interface FormKind extends FormOptions {
   button: string
   noticeTitle: string
+  /** A tap on the text beside the tick does nothing. */
+  tickOnly?: boolean
   /** Stands below the summary. */
   warning: string
 }
@@ -19,6 +21,7 @@ export const formKinds = {
     lookUpType: 2,
     button: '立即报名',
     noticeTitle: '《vizivor报名须知》',
+    tickOnly: true,
     warning: '请确认报名信息，报名成功后不支持退款',
   },
 } satisfies Record<string, FormKind>
