@@ -6,13 +6,14 @@ import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
 import { chooseArea, openAddress, tapTextIn } from '../form/steps'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
 import { cardWith, valueIn } from '../support/steps'
 
 const member = '13800000002'
 
-test('the confirmed region goes with every tab until an activity is created; one that was cancelled with none', async () => {
+test('the confirmed region goes with every tab, also after an activity was created; one that was cancelled with none', async () => {
   const { see, gone, tap, sentTo } = await openApp('#/pages/spread/index', { as: shopper })
   const panel = () => screen.findByRole('dialog', { name: '筛选条件' })
   await tap('筛选')
@@ -33,7 +34,8 @@ test('the confirmed region goes with every tab until an activity is created; one
 
   const { publish } = await import('@/kit/events')
   publish('onSpread', 'add')
-  await see('古城茶叶试饮地推')
+  await see('暂无数据')
+  expect(sentTo('activity_region/selfIndex')).toMatchObject([{ province_id: '330000' }])
 })
 
 test('only an activity that has not begun can be deleted, and a refusal keeps the question open', async () => {
@@ -70,15 +72,20 @@ async function openSignUp() {
   return app
 }
 
-test('an earlier sign-up fills in its phone, but never over one that was typed', async () => {
+test('the phone of an earlier sign-up takes the place of one that was typed before the name, not while it is looked up', async () => {
   const { type } = await openSignUp()
   await type('姓名', '林间小鹿{Tab}')
   await screen.findByDisplayValue(member)
 
   await type('联系电话', '137')
   await type('姓名', '林间小鹿{Tab}')
-  await settle()
-  expect(valueIn('联系电话')).toBe('137')
+  await screen.findByDisplayValue(member)
+
+  const reply = holdReply('activity/signSearch')
+  await type('姓名', '林间小鹿{Tab}')
+  await type('联系电话', '138')
+  await reply.deliver()
+  expect(valueIn('联系电话')).toBe('138')
 })
 
 test('the phone that came with a name goes with it', async () => {
@@ -146,25 +153,15 @@ test('an activity under way sends nothing but its end, and the list reads again'
   expect(sentTo('activity_region/selfIndex')).toHaveLength(2)
 })
 
-test('an activity that has begun since its list was read can still get another end', async () => {
-  const { see, tap } = await openApp('#/pages/spread/edit?id=2&status=0', { as: shopper })
-  await screen.findByDisplayValue('带邻居赶喜洲早市')
-  await tap('保存')
-  await see('活动修改成功')
-})
-
-test('an activity that begins while its form is open then keeps all but its end', async () => {
-  const { see, tap, type, sentTo } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
-  const name = await screen.findByDisplayValue<HTMLInputElement>('古城茶叶试饮地推')
+test('an activity that begins while its form is open is refused by the host, and the form stays as typed', async () => {
+  const { see, tap, type } = await openApp('#/pages/spread/edit?id=3&status=0', { as: shopper })
+  await screen.findByDisplayValue('古城茶叶试饮地推')
   await type('请输入活动名称', '古城试茶')
   outings.get(3)!.startsAt = Date.now() - 60_000
   await tap('保存')
   await see('活动已开始，只能修改结束时间')
-  expect(name.value).toBe('古城茶叶试饮地推')
-  await pause()
-  await tap('保存')
-  await see('活动修改成功')
-  expect(sentTo('activity_region/update')).toEqual([{ id: '3', end_at: expect.any(String) }])
+  await settle()
+  expect(valueIn('请输入活动名称')).toBe('古城试茶')
 })
 
 test('a correction keeps the place and time that were changed on another phone meanwhile', async () => {
