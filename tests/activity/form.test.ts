@@ -5,6 +5,7 @@ import { campSignUps } from '../../sandbox/areas/activity/signUps'
 import { log } from '../../sandbox/core/log'
 import { isAt } from '../support/address'
 import { pause, restartApp, settle } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { refuseOnce } from '../support/presets'
@@ -167,6 +168,14 @@ describe('earlier data', () => {
     await settle()
     expect(sentTo('activity/signSearch')).toEqual([{ keyword: '沈木兮', type: '0' }])
     expect(valueIn(idHint)).toBe('')
+  })
+
+  test('may lack the name that they were found by', async () => {
+    const { type } = await open('report/report?id=12&count=0&cid=')
+    changeReplyOnce('activity/signSearch', ({ name: _, ...rest }: { name: string }) => rest)
+    await type('请输入真实姓名', '沈木兮')
+    await user.tab()
+    await vi.waitFor(() => expect(valueIn('请输入手机号')).toBe('13800000001'))
   })
 
   test('go out like typed ones: a mobile number as a text', async () => {
