@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { useMoneyLog } from '@/common/money/log'
 import type { PickerFormat } from '@/common/period'
 import { request, type Api } from '@/config/request'
+import { colors } from '@/kit/colors'
 import type { MovementKind, ScoreQuery } from '../api'
 
 export const movementKinds: { key: MovementKind; text: string }[] = [
@@ -15,6 +16,7 @@ export interface LogLook {
   /** Above the total. */
   label: string
   picture: string
+  /** Behind the white title once the page is scrolled. */
   color: string
 }
 interface ScoreLogSettings extends LogLook {
@@ -25,8 +27,8 @@ interface ScoreLogSettings extends LogLook {
   hasOwnFilter?: boolean
 }
 
-const studyLook: LogLook = { title: '我的积分', label: '总分', picture: 'integralBg.png', color: '#ADD3FF' }
-export const goldLook: LogLook = { title: '我的积分', label: '我的积分', picture: 'gold.png', color: '#FCD58D' }
+const studyLook: LogLook = { title: '我的积分', label: '总分', picture: 'integralBg.png', color: colors.info }
+export const goldLook: LogLook = { title: '我的积分', label: '我的积分', picture: 'gold.png', color: colors.bronze }
 const camp = { ...goldLook, order: 'created_at,desc' }
 
 const scoreLogs = {
