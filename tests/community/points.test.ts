@@ -118,6 +118,21 @@ describe('an application', () => {
     expect(points()).toBe(1320)
   })
 
+  test('that loads late fills in only what has not been typed, and stores none of it', async () => {
+    const prepare = () => {
+      onPanel('application 4', 'Reject', { reason: '积分偏高' })
+      refuseOnce('social_group/applyShow', '系统繁忙')
+    }
+    const { see, tap, type } = await open('integral?id=4', { prepare })
+    await see('加载失败，点击重试')
+    await type(amountHint, '40')
+    await tap('加载失败，点击重试')
+    await see('积分偏高')
+    await see('3/8')
+    expect([amountHint, reasonHint].map(hint => field(hint).value)).toEqual(['40', '为社区老人义务理发'])
+    expect(localStorage.keptTexts ?? '').not.toContain('理发')
+  })
+
   test('that is being corrected is still there after the phone has ended the app', async () => {
     const prepare = () => onPanel('application 4', 'Reject', { reason: '积分偏高' })
     const { type } = await open('integral?id=4', { prepare })

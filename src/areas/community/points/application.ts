@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
@@ -13,11 +13,9 @@ import { recordWith } from '@/kit/shape'
 
 export type ApplicationForm = ReturnType<typeof useApplication>
 
-/** The fields of an application for points. With an `id` they are filled from the host. */
+/** The fields of an application for points. With an `id`, those that are still empty are filled from the host. */
 export function useApplication(id: string | undefined) {
-  /** A correction's names the refused text, since after another refusal it starts anew. */
-  const subject = ref(id === undefined ? 'application for points' : undefined)
-  const fields = reactive({ num: '', content: keptText(subject) })
+  const fields = reactive({ num: '', content: '' })
   const pictures = usePictures({ max: 8, pick: () => chooseImages({ count: 1, compressed: true }) })
   const saved = useRecord(() => request('social_group/applyShow', { id: id ?? '' }), {
     once: true,
@@ -26,10 +24,10 @@ export function useApplication(id: string | undefined) {
   })
   watch(
     () => saved.data!,
-    ({ apply_integral, reason, files, status_desc }) => {
-      if (status_desc) subject.value = `application for points ${id} ${reason}`
-      Object.assign(fields, { num: String(apply_integral ?? ''), content: fields.content || (reason ?? '') })
-      pictures.reset(files ?? [])
+    ({ apply_integral, reason, files }) => {
+      fields.num ||= String(apply_integral ?? '')
+      fields.content ||= reason ?? ''
+      if (!pictures.tiles.length) pictures.reset(files ?? [])
     },
   )
   return { fields, pictures, saved }
@@ -38,8 +36,15 @@ export function useApplication(id: string | undefined) {
 /** Files the form: as a correction with an `id`, else as a new application. */
 export function useSendApplication({ fields, pictures, saved }: ApplicationForm, id = '') {
   const page = usePage()
-  const { leave } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/rereda/integralApplyRecord')
   const delay = useDelay()
+
+  const typed = keptText(id ? `application for points ${id}` : 'application for points')
+  fields.content = typed.value
+  watch(
+    () => fields.content,
+    text => (typed.value = text === saved.data?.reason ? '' : text),
+  )
 
   /** Undefined if there is no picture to send, which the user has been told. */
   async function send() {
@@ -52,14 +57,14 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
     return request(action, { reason: content, id, apply_integral: num, ...files }, { movesMoney: true })
   }
 
-  return useSubmit(
+  const { submit, busy } = useSubmit(
     async () => {
       if (!/^[1-9]\d*$/.test(fields.num)) return toast('请输入正确的积分数量')
       if (!fields.content.trim()) return toast('请输入申请积分项目')
       const reply = await send().finally(loading())
       if (reply?.code !== 200) return reply && toast(reply.msg)
       toast(id ? '修改成功' : '提交成功')
-      fields.content = ''
+      typed.value = ''
       delay(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
       return true
     },
@@ -71,4 +76,5 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },
   )
+  return { submit: () => (leaveAgain.value ?? submit)(), busy }
 }

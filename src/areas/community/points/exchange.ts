@@ -14,7 +14,7 @@ import type { Numeric } from '../api'
 /** Exchanges the community's points for one of the host's tiers. */
 export function useExchange() {
   const page = usePage()
-  const { leave } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/rereda/integralConvertRecord')
   const delay = useDelay()
 
   const home = useRecord(() => request('social_group/integralHome'), { once: true, shape: recordWith() })
@@ -52,5 +52,5 @@ export function useExchange() {
       onLost: () => page.open('pages/rereda/integralConvertRecord'),
     },
   )
-  return { home, tiers, tier, choice, openWheel, submit, busy }
+  return { home, tiers, tier, choice, openWheel, submit: () => (leaveAgain.value ?? submit)(), busy }
 }
