@@ -17,8 +17,8 @@ interface Invitation {
 export function useInvitation({ code, title, picture, guestPath }: Invitation) {
   const shareCode = useShareCode(code)
   return {
-    /** Asks for the code ahead of the tap. A guest has none. */
-    prepare: () => void (session.user && quietly(shareCode.read)),
+    /** Asks for the code ahead of the tap. A guest has none. A refusal is told only with `showsReason`. */
+    prepare: (how?: { showsReason: boolean }) => void (session.user && quietly(() => shareCode.read(how))),
     invite: () => shareCode.sendCard({ title, image: imgUrl(picture), guestPath }),
   }
 }

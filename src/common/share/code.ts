@@ -2,6 +2,7 @@ import { shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { isQuiet } from '@/kit/quiet'
 import { getShareCode, type ShareCodeRequest } from '../app/comjs'
 import { useSubmit } from '../data/submit'
 import { comesToFront } from '../navigation/onTop'
@@ -23,12 +24,19 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
   const code = shallowRef<{ share_code: string; share_url: string }>()
   let pending: Promise<typeof code.value> | undefined
 
-  /** Asks the host, ahead of a share or anew. Undefined: refused, and the user has been told. */
+  /** The user has asked for a share, and waits for its code. */
+  let isAwaited = false
+
+  /** Asks the host, ahead of a share or anew. Undefined: refused, which the user is told unless it was asked `quietly`. */
   function read({ showsReason = false } = {}) {
+    const isSilent = isQuiet()
+    isAwaited = false
     const reading = getShareCode(toValue(subject))
       .then(reply => {
         if (reply.code === 200) return (code.value = reply.data)
-        return void toast(showsReason ? reply.msg : '获取分享参数失败')
+        if (showsReason) toast(reply.msg)
+        else if (!isSilent || isAwaited) toast('获取分享参数失败')
+        return undefined
       })
       .finally(() => {
         if (pending === reading) pending = undefined
@@ -43,7 +51,9 @@ export function useShareCode(subject: MaybeRefOrGetter<ShareCodeRequest>) {
   async function need({ renew = false, showsReason = false } = {}) {
     if (!(await requireLogin())) return undefined
     if (code.value && !renew) return code.value
-    const found = await ((!renew && pending) || read({ showsReason })).finally(loading())
+    const reading = (!renew && pending) || read({ showsReason })
+    isAwaited = true
+    const found = await reading.finally(loading())
     return (await comesToFront(page)) ? found : undefined
   }
 

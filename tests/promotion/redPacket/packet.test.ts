@@ -8,7 +8,7 @@ import { line, order } from '../../../sandbox/areas/order/seedOrder'
 import { packetOf } from '../../../sandbox/areas/promotion/redPacket/amounts'
 import { earlierFriendOrders, redPacketGoods } from '../../../sandbox/areas/promotion/redPacket/packets'
 import { isAt } from '../../support/address'
-import { openApp, pause, settle, shopper } from '../../support/app'
+import { openApp, pause, settle, shopper, toasts } from '../../support/app'
 import { loseReply, nextCall } from '../../support/presets'
 import { gainOf, sentCards, veteran } from '../invitationSteps'
 import { cardWith, tapOnCard } from '../../support/steps'
@@ -53,6 +53,17 @@ test('the joined goods open by themselves, and a word that was only typed is not
   expect(app.sentTo('goods/redbagHlIndex').map(({ page, keyword }) => page! + keyword)).toEqual(['1', '2', '1曲奇'])
   await user.click(await cardWith('曲奇'))
   await isAt(`hbhl/goodsDetails?id=${goodsNamed('黄油曲奇').id}`)
+})
+
+test('a refused share code is told only to whoever invites', async () => {
+  const refuse = () => nextCall('share/url', { msg: '系统繁忙', times: 0 })
+  const app = await openApp(packetPage, { as: shopper, prepare: refuse })
+  await app.see('满10.00可提现')
+  await settle()
+  expect(toasts()).toEqual([])
+  await app.tap('邀请好友领现金')
+  await app.see('获取分享参数失败')
+  expect(sentCards(app)).toEqual([])
 })
 
 test('a guest invites without a code and has nothing to withdraw', async () => {
