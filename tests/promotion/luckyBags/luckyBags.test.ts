@@ -7,8 +7,8 @@ import { isAt } from '../../support/address'
 import { openApp, shopper } from '../../support/app'
 
 test.each([
-  ['2026-12-01 10:00:00', '12.01'],
-  ['2027/1/9 0:00:00', '01.09'],
+  ['2026-12-01 10:00:00', '12:01'],
+  ['2027/1/9 0:00:00', '01:09'],
 ])('the sale date %s reads %s', (text, shown) => expect(monthAndDay(text)).toBe(shown))
 
 test.each([

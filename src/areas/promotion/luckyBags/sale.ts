@@ -4,8 +4,8 @@ import type { GoodsType } from './api'
 export const openBagGoods = (type: GoodsType, id: string | number) =>
   openGoods(Number(type) === 1 ? 'mall' : 'service', id)
 
-/** "2026-3-5 10:00:00" → "03.05" */
+/** "2026-3-5 10:00:00" → "03:05" */
 export function monthAndDay(dateTime: string) {
   const [, month = '', day = ''] = dateTime.split(/[-\s:/]/)
-  return `${month.padStart(2, '0')}.${day.padStart(2, '0')}`
+  return `${month.padStart(2, '0')}:${day.padStart(2, '0')}`
 }
