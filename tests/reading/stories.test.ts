@@ -12,7 +12,7 @@ import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
 import { named } from '../support/screen'
-import { rowOf } from '../support/steps'
+import { rowOf, valueIn } from '../support/steps'
 
 const openStory = (page = 'detailNvue') => openApp(`#/pages/story/${page}?id=1`, { as: shopper })
 const button = (name: string) =>
@@ -187,6 +187,7 @@ describe('submissions', () => {
       .at(-1)!
       .actions!.find(action => action.label === label)!
       .run(typed)
+  const telHint = '请输入您的手机号，方便工作人员联系您'
   const text = () => screen.getAllByPlaceholderText<HTMLTextAreaElement>('期待您的故事').filter(isShown)[0]!
 
   test('a story is sent in with its picture, refused, corrected, approved and read', async () => {
@@ -235,8 +236,10 @@ describe('submissions', () => {
   ])('a story that is being %s is still there after the phone has ended the app', async (_, page) => {
     const { type } = await openApp(`#/pages/story/${page}`, { as: shopper })
     await type('期待您的故事', '村口的井')
+    await type(telHint, '13912345678')
     await restartApp()
     await vi.waitFor(() => expect(text().value).toBe('村口的井'))
+    expect(valueIn(telHint)).toBe('13912345678')
   })
 
   test('a correction that never arrived stays as typed', async () => {

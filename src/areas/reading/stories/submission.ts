@@ -35,7 +35,7 @@ export type SubmissionFormState = ReturnType<typeof useSubmissionForm>
 /** The form in which a story is sent in, or corrected after a refusal. */
 export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormOptions) {
   const typed = reactive({ content: keptText(subject), tel: '' })
-  useKeptForm(reactive({ tel: toRef(typed, 'tel') }))
+  const restore = useKeptForm(reactive({ tel: toRef(typed, 'tel') }))
   const pictures = usePictures({
     max: maxStoryPictures,
     blocking: true,
@@ -62,5 +62,5 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
     { ...afterLoss, input: () => pictures.tiles },
   )
 
-  return reactive({ typed, pictures, fill, storyAdd, busy })
+  return reactive({ typed, pictures, fill, restore, storyAdd, busy })
 }
