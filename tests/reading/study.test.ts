@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { kindOfFile } from '@/areas/reading/study/open'
 import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
 import { refuseOnce } from '../support/presets'
 import { tapOnCard } from '../support/steps'
@@ -38,6 +39,13 @@ describe('the study centre', () => {
     await see('云岭茶业')
     await press('研学中心', 'tab')
     await see('开店入门三讲')
+  })
+
+  test('without types says that it is empty', async () => {
+    const { press, see } = await open('school')
+    changeReplyOnce('sdxy/collegeHome', (home: object) => ({ ...home, type_list: [] }))
+    await press('研学中心', 'tab')
+    await see('暂无数据')
   })
 
   test('nothing opens for a user who has left before the answer', async () => {
