@@ -4,6 +4,7 @@ import { isAt } from '../support/address'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { changeReplyOnce } from '../support/changeReply'
 import { holdReply } from '../support/holdReply'
+import { keepLocalFiles } from '../support/localFiles'
 import { refuseOnce } from '../support/presets'
 import { tapOnCard } from '../support/steps'
 
@@ -100,21 +101,30 @@ describe('a company', () => {
 })
 
 describe('posters', () => {
+  /** What the album has taken in, as the drawing's source. */
+  function keepSaved({ answers }: Awaited<ReturnType<typeof open>>) {
+    keepLocalFiles()
+    const saved: string[] = []
+    answers.saveToAlbum = async ({ path }: { path: string }) => saved.push(await (await fetch(path)).text())
+    return saved
+  }
+
   test('an open one is saved at once; the preview gives only the protected one a menu of ours', async () => {
-    const { see, gone, lastAsked } = await open('content?id=105')
+    const app = await open('content?id=105')
+    const { see, gone, lastAsked } = app
+    const saved = keepSaved(app)
     await tapOnCard('新春问候海报', '下载')
     await see('已保存到相册')
-    expect((await lastAsked('saveToAlbum')).path).toMatch(/poster3\.png$/)
+    expect(saved).toEqual([expect.stringContaining('新春问候')])
     await tapOnCard('新春问候海报', '预览')
     expect(await lastAsked('preview')).toMatchObject({ at: 2, menus: [null, ['关闭'], null] })
     await gone('提取密码')
   })
 
   test('a protected one is saved only with the password that an administrator extracts', async () => {
-    const { see, tap, type, press, back, gone, askedFor, lastAsked, sentTo } = await open(
-      'content?id=105',
-      '13800000003',
-    )
+    const app = await open('content?id=105', '13800000003')
+    const { see, tap, type, press, back, gone, lastAsked, sentTo } = app
+    const saved = keepSaved(app)
     await tap('提取密码')
     await tap('复制')
     const lines = (await lastAsked('copy')).text.split('\n')
@@ -138,10 +148,11 @@ describe('posters', () => {
       await see(answer)
     }
     expect(sentTo('sdxy/passwdCheck')).toEqual([{ id: '2', passwd: 'abcdef' }])
-    expect(askedFor('saveToAlbum')).toEqual([])
+    expect(saved).toEqual([])
     await pause()
     await type('请输入下载密码', `${lines[2].slice(3)}{Enter}`)
-    expect((await lastAsked('saveToAlbum')).path).toMatch(/poster2\.png$/)
+    await see('已保存到相册')
+    expect(saved).toEqual([expect.stringContaining('伙伴招募')])
   })
 
   test('a link to one poster asks for its password at once', async () => {
