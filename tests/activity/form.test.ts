@@ -172,7 +172,7 @@ describe('earlier data', () => {
 
   test('may lack the name that they were found by', async () => {
     const { type } = await open('report/report?id=12&count=0&cid=')
-    changeReplyOnce('activity/signSearch', ({ name: _, ...rest }: { name: string }) => rest)
+    changeReplyOnce('activity/signSearch', (found: object) => ({ ...found, name: undefined }))
     await type('请输入真实姓名', '沈木兮')
     await user.tab()
     await vi.waitFor(() => expect(valueIn('请输入手机号')).toBe('13800000001'))
