@@ -1,5 +1,6 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { changedEntries, loadedLine, newLine, stillToSend } from '@/areas/chat/relays/lines'
 import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
@@ -101,6 +102,33 @@ test('after a lost answer the next tap deletes no second line', async () => {
   await app.tap('发送')
   await app.at(conversation)
   expect(latestLines()).toEqual(['木兮 6分', '小满的妹妹', '小鹿 5分', '苏念 7分', '周小满'])
+})
+
+// "小明→小满" is a loaded line that was changed, "-小明" one that was deleted, "+小明" a new one.
+test.each([
+  ['a changed line and a new one in its old words', '小明→小明妈妈 +小明', '小明', 'edit 0 小明妈妈, 小明'],
+  ['the same after a lost answer', '小明→小明妈妈 +小明', '小明妈妈 小明', ''],
+  ['a deleted line that was written again', '-小明 +小明', '小明', 'delete 0, 小明'],
+  ['a line in the words of one that is deleted', '小明→小红 -小红', '小明 小红', 'edit 0 小红, delete 1'],
+  ['the same after a lost answer', '小明→小红 -小红', '小红', ''],
+  ['two equal lines that were deleted', '-小明 小红 -小明', '小明 小红 小明', 'delete 0, delete 2'],
+])('%s: %s', (_, page, host, expected) => {
+  const lines = page.split(' ').map((line, position) => {
+    if (line.startsWith('+')) return newLine(line.slice(1), 3)
+    const [loaded = '', edited] = line.replace('-', '').split('→')
+    const made = loadedLine({ type: 'text', content: loaded, uid: 3 }, position)
+    return { ...made, content: edited ?? loaded, isEdited: !!edited, isDeleted: line.startsWith('-') }
+  })
+  const current = host.split(' ').map(content => ({ type: 'text' as const, content, uid: 3 }))
+  const sent = changedEntries(
+    stillToSend(lines, current, ({ uid }) => uid === 3),
+    { title: '', intro: '', example: '' },
+  )
+  const named = sent.map(({ content, edit_index, del_index }) => {
+    if (del_index !== undefined) return `delete ${del_index}`
+    return edit_index === undefined ? content : `edit ${edit_index} ${content}`
+  })
+  expect(named.join(', ')).toBe(expected)
 })
 
 test('a line is found again after somebody has deleted an earlier one', async () => {

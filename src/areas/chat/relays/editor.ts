@@ -28,7 +28,7 @@ export function useRelayDraft({ gid, source, changesOf, confirmsResend }: RelayO
   const header = reactive<RelayHeader>({ title: '', intro: '', example: '' })
   const lines = ref<Line[]>([])
 
-  const isOwn = ({ uid }: Line) => String(uid) === String(userId)
+  const isOwn = ({ uid }: Pick<Line, 'uid'>) => String(uid) === String(userId)
   const add = () => void lines.value.push(newLine(nickname, userId))
   function remove(line: Line) {
     if (line.loaded) line.isDeleted = true

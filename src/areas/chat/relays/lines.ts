@@ -1,3 +1,4 @@
+import { meansSame } from '@/common/data/edits'
 import type { RelayEntry, RelayHeader } from './api'
 
 /** A line in the editor. */
@@ -53,14 +54,27 @@ export function changedEntries(lines: Line[], header: RelayHeader): RelayEntry[]
   })
 }
 
-/** The lines whose change isn't yet in the host's `current` list, at their positions there. */
-export function stillToSend(lines: Line[], current: RelayEntry[]): Line[] {
-  const positionOf = ({ content, uid }: Pick<Line, 'content' | 'uid'>) =>
-    current.findIndex(entry => entry.content === content && String(entry.uid) === String(uid))
-  return lines.flatMap(line => {
-    const position = line.loaded ? positionOf(line.loaded.entry) : -1
-    if (line.loaded && position >= 0) return { ...line, loaded: { ...line.loaded, position } }
+/**
+ * The user's changes that the host's `current` list still lacks, with the positions of their lines there: lines move up
+ * when somebody deletes one, and a try without an answer may have arrived.
+ */
+export function stillToSend(lines: Line[], current: RelayEntry[], isOwn: (line: Pick<Line, 'uid'>) => boolean): Line[] {
+  const own = lines.filter(isOwn)
+  const atHost = current.flatMap((entry, position) => (isOwn(entry) ? { position, content: entry.content } : []))
+  /** Each line at the host stands for one of the page, also where two have the same words. */
+  function take(text: string) {
+    const at = atHost.findIndex(({ content }) => content === text)
+    return at < 0 ? undefined : atHost.splice(at, 1)[0]!.position
+  }
+
+  // Nobody else changes them: the host has them as they were loaded, or it has taken changes.
+  const loaded = own.flatMap(line => line.loaded?.entry.content ?? [])
+  const hasChanged = !meansSame(loaded.toSorted(), atHost.map(({ content }) => content).toSorted())
+  const open = hasChanged ? own.filter(line => line.isDeleted || take(line.content) === undefined) : own
+  return open.flatMap(line => {
+    const position = line.loaded && take(line.loaded.entry.content)
+    if (position !== undefined) return { ...line, loaded: { ...line.loaded!, position } }
     const isWritten = !line.loaded || (line.isEdited && !line.isDeleted)
-    return isWritten && positionOf(line) < 0 ? { ...line, loaded: undefined } : []
+    return isWritten ? { ...line, loaded: undefined } : []
   })
 }
