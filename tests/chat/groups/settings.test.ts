@@ -178,9 +178,11 @@ test('an announcement that another admin has published meanwhile is not replaced
   expect(announcements.all.at(-1)!.text).toBe('五点半集合')
 })
 
-test('a rewritten announcement is still there after the phone has ended the app', async () => {
+test('a rewritten announcement is still there after the phone has ended the app; an unchanged one leaves no copy', async () => {
   const app = await openPages([`chat/groupChat/notice?id=${clubId}`], { as: admin })
   await app.tap('编辑')
+  expect(fieldNamed('公告内容').value).toContain('才村码头')
+  expect(JSON.stringify(localStorage)).not.toContain('才村码头')
   await app.type('填写群公告', '周六改到七点')
   const { tap } = await restartApp()
   await tap('编辑')
