@@ -31,7 +31,6 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.see('请填写完整投票选项')
   await app.press('删除选项2')
   await app.tap('是否多选')
-  vi.setSystemTime(Date.now() + 2 * 86_400_000) // the page offers tomorrow, and was left open
   await app.tap('完成')
   await app.see('截止日期已过，请重新选择')
   for (const text of ['截止日期', String(new Date().getFullYear() + 1), '确认']) await app.tap(text)
