@@ -3,6 +3,7 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { hasNetwork } from '@/kit/native'
+import { isQuiet } from '@/kit/quiet'
 import { storage } from '@/kit/storage'
 import type { Member, Message } from './im'
 
@@ -85,9 +86,11 @@ async function count() {
   await Promise.all([getUnreadCount(), getMailData()])
 }
 
-async function firstOf<Row>({ code, msg, data }: Reply<{ reply: Row[] }>): Promise<Row> {
+async function firstOf<Row>(call: Promise<Reply<{ reply: Row[] }>>): Promise<Row> {
+  const isSilent = isQuiet()
+  const { code, msg, data } = await call
   if (code === 200 && data?.[0]) return data[0]
-  toast(msg || '用户不存在')
+  if (!isSilent) toast(msg || '用户不存在')
   throw new Unanswered('refused')
 }
 
@@ -114,9 +117,9 @@ export const TXIM = {
     return 2
   },
   genAccount: async (userId: string | number): Promise<string> =>
-    (await firstOf(await request('im/genAccount', { user_ids: [userId] }, { json: true, isReturn: 1 }))).account,
+    (await firstOf(request('im/genAccount', { user_ids: [userId] }, { json: true, isReturn: 1 }))).account,
   parseAccount: async (account: string): Promise<string> =>
-    (await firstOf(await request('im/parseAccount', { accounts: [account] }, { json: true, isReturn: 1 }))).user_id,
+    (await firstOf(request('im/parseAccount', { accounts: [account] }, { json: true, isReturn: 1 }))).user_id,
   /** All members of a group, in the service's order. */
   async getMemberList({ gid }: { gid: string }): Promise<Member[]> {
     const im = await client()

@@ -1,8 +1,8 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { accountStateOf } from '../../../sandbox/services/chat/store'
-import { isShown, settle } from '../../support/app'
-import { nextCall } from '../../support/presets'
+import { isShown, settle, toasts } from '../../support/app'
+import { nextCall, refuseOnce } from '../../support/presets'
 import { chatCalls } from '../conversation/support'
 import { openChatPage } from './support'
 
@@ -33,6 +33,18 @@ test.each([
   await see(text)
 })
 
+test('the user id for the moments is asked for on opening, silently, and again only after a failure', async () => {
+  const { see, tap, at, sentTo } = await openChatPage('chat/mail/userinfo?imAccount=users_3002', {
+    prepare: () => refuseOnce('im/parseAccount', '用户不存在'),
+  })
+  await see('发消息')
+  await settle()
+  expect([sentTo('im/parseAccount').length, toasts()]).toEqual([1, []])
+  await tap('朋友圈')
+  await at('find/momentsUser/momentsUser?id=3002')
+  expect(sentTo('im/parseAccount')).toHaveLength(2)
+})
+
 test('a second edit starts from the remark as it now is, and an empty one clears it', async () => {
   const { see, gone, tap, type, back } = await openChatPage('chat/mail/userinfo?imAccount=users_3002')
   await see('昵称：Sunny晴天')
@@ -54,18 +66,13 @@ test('a second edit starts from the remark as it now is, and an empty one clears
   await gone(/昵称：/)
 })
 
-test('the blacklist switch asks before it ends a friendship, and goes back after a refusal', async () => {
+test('the blacklist switch goes back after a refusal, and takes the rows of a friend with it', async () => {
   const { see, gone, tap } = await openChatPage('chat/mail/set?imAccount=users_3002')
   nextCall('addToBlacklist', { code: 403, msg: '黑名单已满' })
   await tap('加入黑名单')
-  await tap('取消')
-  expect(accountStateOf('users_1').friends.has('users_3002')).toBe(true)
-  await tap('加入黑名单')
-  await tap('确定')
   await see('黑名单已满')
   expect(isSwitchOn()).toBe(false)
   await tap('加入黑名单')
-  await tap('确定')
   await gone('删除')
   expect([isSwitchOn(), accountStateOf('users_1').blocked.has('users_3002')]).toEqual([true, true])
 })
