@@ -278,7 +278,7 @@ test('a deletion removes the moment that was meant, also after the feed has move
 })
 
 test('the bar counts the news and leads to them; each shows its moment and opens it', async () => {
-  const { tap, see } = await openFeed(() => {
+  const { tap, see, scrollDown, sentTo } = await openFeed(() => {
     const { id: momentId } = stored('周五晚上一起来听')
     reactions.add({ type: 'comment', momentId, userId: 2, content: '一定来', at: Date.now(), isRead: false })
   })
@@ -287,6 +287,10 @@ test('the bar counts the news and leads to them; each shows its moment and opens
   expect(card('美得不像话').querySelector('img[src*="&x-oss-process=video/snapshot"]')).not.toBeNull()
   await tap('下次带上我')
   await isAt(`find/momentsDetail/momentsDetail?id=${stored(own).id}`)
+  await pause()
+  await scrollDown()
+  await settle()
+  expect(sentTo('chat_moments/show')).toHaveLength(1)
 })
 
 test('a new cover is cropped, uploaded and saved; a refused upload saves nothing', async () => {
