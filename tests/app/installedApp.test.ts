@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
+import { FileViewer } from '@capacitor/file-viewer'
 import { Network } from '@capacitor/network'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { CapacitorWechat, type WechatShareOptions } from '@capgo/capacitor-wechat'
@@ -18,6 +19,7 @@ vi.mock('@/kit/native', () => ({
 vi.mock('@/kit/dialogs', () => ({ toast: vi.fn() }))
 vi.mock('@capacitor/app', () => ({ App: { addListener: vi.fn() } }))
 vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { openUrl: vi.fn() } }))
+vi.mock('@capacitor/file-viewer', () => ({ FileViewer: { openDocumentFromUrl: vi.fn() } }))
 vi.mock('@capacitor/network', () => ({ Network: { getStatus: vi.fn(), addListener: vi.fn() } }))
 vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: vi.fn() } }))
 vi.mock('@capgo/capacitor-wechat', () => ({
@@ -145,6 +147,14 @@ test('a package opens in the browser, and a phone without one reports it', async
   expect(await ask()).toBeUndefined()
   await expect(ask()).rejects.toThrow('browser')
   expect(AppLauncher.openUrl).toHaveBeenCalledWith({ url: 'https://a.b/c.apk' })
+})
+
+test.each([
+  ['a failed download', 'OS-PLUG-FLVW-0012', 'unavailable'],
+  ['a file that nothing opens', 'OS-PLUG-FLVW-0008', 'unsupported'],
+])('the document viewer tells %s', async (_, code, result) => {
+  vi.mocked(FileViewer.openDocumentFromUrl).mockRejectedValueOnce({ code })
+  expect(await answer('openDocument', { url: 'https://a.b/c.pdf' })).toBe(result)
 })
 
 test('the installed app ends its launch screen, lets the phone lock itself, takes the back key and follows the network', async () => {

@@ -2,7 +2,7 @@ import type { LocalFile, RecordingLimits } from '../device'
 import { loading, modal, toast } from '../dialogs'
 import type { Asks } from '../native'
 import { openDarkOverlay } from '../overlay'
-import { compress } from './compress'
+import { compress, isReadable } from './compress'
 import { withoutPosition } from './position'
 
 /** A file input opens the phone's album and camera, in a web view too. */
@@ -22,7 +22,8 @@ export async function choose({ accept, source, count = 1, crop, compressed, ...l
   // Most of what is picked is published.
   for (const file of chosen.slice(0, count)) kept.push(await withoutPosition(file))
   const files: LocalFile[] = []
-  for (const file of compressed && !crop && kept.length ? await compressAll(kept) : kept) {
+  const arePictures = accept === 'image/*' && kept.length > 0
+  for (const file of arePictures && !crop ? await readablePictures(kept, compressed) : kept) {
     const path = URL.createObjectURL(file)
     const refusal = source === 'camera' && (await checkLength(path, limits))
     if (refusal) toast(refusal)
@@ -33,18 +34,18 @@ export async function choose({ accept, source, count = 1, crop, compressed, ...l
 }
 
 /** One after the other: a decoded photo takes some 50 MB. */
-async function compressAll(files: File[]) {
+async function readablePictures(files: File[], compressed?: boolean) {
   const endLoading = loading('')
   try {
-    const small: File[] = []
+    const readable: File[] = []
     for (const file of files) {
-      const copy = await compress(file)
-      if (copy) small.push(copy)
+      const picture = compressed ? await compress(file) : (await isReadable(file)) && file
+      if (picture) readable.push(picture)
     }
-    // Published, they would be empty frames: HEIC photos on many phones, and damaged ones.
-    const unreadable = files.length - small.length
+    // Sent, they would be empty frames: HEIC photos on many phones, and damaged ones.
+    const unreadable = files.length - readable.length
     if (unreadable) toast(files.length > 1 ? `${unreadable}张图片无法打开，未添加` : '无法打开这张图片')
-    return small
+    return readable
   } finally {
     endLoading()
   }

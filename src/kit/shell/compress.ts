@@ -3,7 +3,7 @@ import { fitWithin, toJpeg } from '../scalePicture'
 const longestSide = 1920
 
 /** Whether the phone can show it: a photo may be too large to be decoded whole, and still be shown. */
-async function isReadable(file: File) {
+export async function isReadable(file: File) {
   const src = URL.createObjectURL(file)
   const picture = Object.assign(new Image(), { src })
   try {

@@ -3,6 +3,9 @@ import { isRemote } from '../http'
 import { installed } from '../native'
 import { download } from './save'
 
+/** How the viewer's plugin names a failed download. Only that of iPhones downloads by itself. */
+const downloadFailed = 'OS-PLUG-FLVW-0012'
+
 export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
   if (installed && !isRemote(url)) {
     const { openKeptFile, writeToCache } = await import('./files')
@@ -12,7 +15,7 @@ export async function openDocument(url: string, name = url.split('/').at(-1)!): 
     const { FileViewer } = await import('@capacitor/file-viewer')
     return FileViewer.openDocumentFromUrl({ url }).then(
       () => 'opened',
-      () => 'unsupported',
+      ({ code }) => (code === downloadFailed ? 'unavailable' : 'unsupported'),
     )
   }
   const reply = await fetch(url).catch(() => undefined)
