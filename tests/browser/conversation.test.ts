@@ -40,6 +40,26 @@ test('the newest row stays in sight; a reader further up is moved neither by new
   friend.close()
 })
 
+test('around a found message, what others write and a quote bring the last row into view', async () => {
+  const friend = await connectChat(await sandboxAddress(), '13800001402')
+  const time = Math.floor(Date.now() / 1000)
+  for (let at = 1; at <= 60; at++) await friend.write('users_1401', `第${at}条${'，说来话长'.repeat(at % 7)}`)
+  const found = `#/pages/chat/chat/chatSearch?username=users_1402&time=${time}`
+  const { page, see, tap } = await openPhone(found, { as: '13800001401' })
+  const first = list(page).getByText('第1条')
+  await boxOf(first)
+  await friend.write('users_1401', '第61条')
+  await see('第61条')
+  await expect.poll(() => gapBelow(page)).toBe(8)
+
+  await list(page).evaluate(element => element.scrollTo(0, 0))
+  await hold(first, () => see('引用'))
+  await tap('引用')
+  await see('顾清和:第1条，说来话长')
+  await expect.poll(() => gapBelow(page)).toBe(0)
+  friend.close()
+})
+
 test('rows stand still while some of them are being selected', async () => {
   const friend = await connectChat(await sandboxAddress(), '13800001402')
   for (let at = 1; at <= 20; at++) await friend.write('users_1401', `第${at}条`)
@@ -114,8 +134,8 @@ test('two people exchange a picture, a video, a file and a voice, and one recall
   await two.see('顾清和撤回了一条消息')
 })
 
-test('a long screenshot is sharp in its bubble, and a picture that has gone shows no broken icon', async () => {
-  const { page, tap } = await openPhone(chatWith(8), { as: '13800001402' })
+test('a long screenshot is sharp in its bubble; one that can’t be opened stays out, and one that has gone shows no broken icon', async () => {
+  const { page, tap, see } = await openPhone(chatWith(8), { as: '13800001402' })
   await allow('READ_EXTERNAL_STORAGE')
   const bytes = await page.evaluate(async () => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 600, height: 6000 })
@@ -125,7 +145,13 @@ test('a long screenshot is sharp in its bubble, and a picture that has gone show
   const chooser = page.waitForEvent('filechooser')
   await tap(page.getByLabel('更多功能'))
   await tap('照片')
-  await (await chooser).setFiles({ name: 'long.png', mimeType: 'image/png', buffer: Buffer.from(bytes) })
+  await (
+    await chooser
+  ).setFiles([
+    { name: 'IMG_0001.HEIC', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') },
+    { name: 'long.png', mimeType: 'image/png', buffer: Buffer.from(bytes) },
+  ])
+  await see('1张图片无法打开，未添加')
   const drawn = page.getByRole('img', { name: '图片', exact: true }).locator('img')
   await expect
     .poll(() => drawn.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]))

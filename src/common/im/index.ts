@@ -15,7 +15,7 @@ import {
 } from './messages'
 import { flushUpdates, queueUpdate, applyLoginReply } from './updates'
 import { readOutbox, restoreFiles, unsentIn } from './outbox'
-import { findRecord, forgetRecords } from './records'
+import { forgetRecords } from './records'
 
 export { ImError } from './errors'
 export { ownAccount } from './outbox'
@@ -80,8 +80,6 @@ const own = {
   modifyMessage,
   getMessageList,
   getMessageListHopping,
-  /** As far as this phone has seen. */
-  isRecalled: (ID: string) => !!findRecord(ID)?.isRevoked,
 }
 
 /**

@@ -92,18 +92,40 @@ test('a message whose receipt is lost arrives once, also when it is sent again',
   expect([rows(), payloads()]).toEqual([['只说一次'], [{ text: '只说一次' }]])
 })
 
-test('a refusal that comes after the user has gone on asks nothing there', async () => {
+test('a refusal that comes after the user has gone on waits in the conversation, or shows over the top page once that is closed', async () => {
   const app = await openConversation()
-  await app.type('说点什么…', '晚一点')
-  nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', ms: 5000 })
+  nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息', ms: 5000, times: 2 })
   vi.useFakeTimers({ shouldAdvanceTime: true })
-  await app.tap('发送')
-  await app.open(addresses.group)
-  await vi.advanceTimersByTimeAsync(5000)
-  await settle()
-  expect(screen.queryByText('发送失败')).toBeNull()
+  const sendAndGoOn = async (text: string) => {
+    await app.write(text)
+    await app.open(addresses.group)
+    await vi.advanceTimersByTimeAsync(5000)
+    await settle()
+    await app.gone('发送失败')
+  }
+  await sendAndGoOn('晚一点')
   app.back()
-  await app.press('未发送')
+  await app.see('对方已拒收你的消息')
+  await app.tap('关闭')
+
+  await sendAndGoOn('再晚一点')
+  await (await import('@/kit/pages')).goBack(2)
+  await app.see('对方已拒收你的消息')
+  expect(location()).not.toBe(addresses.single)
+})
+
+test('each of several refused messages has its report, one at a time', async () => {
+  const app = await openConversation()
+  nextCall('sendMessage', { code: 403, msg: '对方已拒收你的消息' })
+  nextCall('sendMessage', { code: 403, msg: '服务繁忙' })
+  app.answers.choose = photos('a', 'b')
+  await app.more('照片')
+  for (const reason of ['对方已拒收你的消息', '服务繁忙']) {
+    await app.see(reason)
+    expect(screen.getAllByText('发送失败')).toHaveLength(1)
+    await app.tap('关闭')
+  }
+  await app.gone('发送失败')
 })
 
 test('mentions come from "@" and from a long press on an avatar, and go with their text', async () => {
@@ -229,6 +251,7 @@ describe('holding to talk', () => {
     { how: 'released after 3.5 s', held: 3500, seconds: [3] },
     { how: 'released at once', held: 0, seconds: [], toast: '录制时间太短' },
     { how: 'slid up', held: 2000, path: [500], seconds: [] },
+    { how: 'slid up at once', held: 0, path: [500], seconds: [], toast: '录制时间太短' },
     { how: 'slid up and back', held: 2000, path: [500, 690], seconds: [2] },
     { how: 'cancelled by the system', held: 2000, end: 'pointerCancel' as const, seconds: [] },
     { how: 'held past five minutes', held: 310_000, seconds: [300] },
@@ -251,14 +274,15 @@ describe('holding to talk', () => {
     expect(app.asked.filter(({ kind }) => kind === 'stopRecording')).toHaveLength(1)
   })
 
-  test('beside the microphone no button sends the hidden text', async () => {
-    const app = await openConversation()
-    await app.type('说点什么…', '打了一半')
+  test('a mention and a sent text leave the microphone where it is', async () => {
+    const app = await openConversation(addresses.group, () => sendAs(peer, group, '谁带茶'))
+    await app.type('说点什么…', '你来')
     await app.press('语音')
-    await app.gone('发送')
-    await app.press('键盘')
-    await app.see('发送')
-    expect(field().value).toBe('打了一半')
+    await app.longPress(screen.getByAltText('顾清和的头像'))
+    await app.tap('发送')
+    await vi.waitFor(() => expect(payloads(group)).toEqual([{ text: '你来@顾清和 ' }]))
+    await app.see('按住 说话')
+    await app.press('更多功能')
   })
 
   test('a finger that leaves before the recorder runs sends nothing and frees the microphone', async () => {

@@ -30,6 +30,10 @@ test.each([
   expect(marked(applyInput(twoMentions(), typed.replace('|', ''), typed.indexOf('|')))).toBe(expected)
 })
 
+test('a mention at a cursor that stands at the start goes to the end', () => {
+  expect(marked(insertMention({ text: '你来', cursor: 0, mentions: [] }, 'a', 'Ann', false))).toBe('你来[@Ann ]|')
+})
+
 test.each([
   ['pattern', ['赌博'], '赌博和赌博', '**和**'],
   ['pattern', ['加.+信'], '加我微信', '****'],

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { sendAs } from '../../../sandbox/services/chat'
 import { custom, photo } from '../../../sandbox/services/chat/elements'
+import { messageCalls } from '../../../sandbox/services/chat/messages'
 import { accountStateOf, groups } from '../../../sandbox/services/chat/store'
 import { removeMembers } from '../../../sandbox/services/chat/groups'
 import { nowInSeconds } from '../../../sandbox/core/time'
@@ -64,7 +65,7 @@ test('a new group in which nobody has written keeps its place in the list after 
   })
 })
 
-test('only messages of this conversation join it, and are marked read once it is on top', async () => {
+test('only messages of this conversation join it and are marked read, also while it lies under another page', async () => {
   const app = await openConversation()
   sendAs('users_2', me, '别处的话')
   sendAs(peer, me, '在吗')
@@ -76,10 +77,21 @@ test('only messages of this conversation join it, and are marked read once it is
 
   await app.open('#/pages/chat/mail/kefu')
   sendAs(peer, me, '你在哪儿')
-  await settle()
-  expect(unread(peer)).toBe(1) // nobody has seen it yet
-  app.back()
   await vi.waitFor(() => expect(unread(peer)).toBe(0))
+  app.back()
+  await app.see('你在哪儿')
+})
+
+test('a packet that is marked gets its time, which it had no need of when it came', async () => {
+  const packet = { explain: '恭喜', hasReceive: [], hasTimeout: [], hasFinish: [] as string[] }
+  let card!: ReturnType<typeof sendAs>
+  const app = await openConversation(addresses.single, () => (card = sendAs(peer, me, custom('redBag', 1, packet))))
+  await app.see('恭喜')
+  await app.gone(/\d\d:\d\d:\d\d/)
+  vi.setSystemTime(Date.now() + 11 * 60_000)
+  const { payload } = custom('redBag', 1, { ...packet, hasFinish: [me] })
+  messageCalls.modifyMessage({ ID: card.ID, version: card.version, payload, cloudCustomData: '' }, peer)
+  await app.see(/^\d\d:\d\d:\d\d$/)
 })
 
 test('messages appear, and calls go out, although the clock has been set back an hour', async () => {
@@ -125,7 +137,10 @@ test('in a group the found message loads 50 rows; nothing jumps the gap, and sen
 
   sendAs(peer, group, '第121条')
   await vi.waitFor(() => expect(accountStateOf(me).participants.get(`GROUP${group}`)!.unread).toBe(0))
+  await app.choose('第11条', '引用')
+  await settle()
   expect(texts()).toEqual(numbered(10, 69))
+  await app.press('取消引用')
 
   await app.write('你好')
   await app.see('第121条')

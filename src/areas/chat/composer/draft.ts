@@ -57,18 +57,12 @@ export function useDraft(conversationID: string) {
   })
   im.on('changed', messages => {
     const hasArrived = messages.some(message => message.status === 'success' && sentUnderQuote.has(message))
-    if (hasArrived || quoted.value?.isRevoked) quote(undefined)
+    if (hasArrived) quote(undefined)
   })
 
   function write(next: MentionText) {
     written.value = next
-    isVoice.value = false
     store(conversationID, next)
-  }
-
-  function append(added: string) {
-    const text = written.value.text + added
-    write({ ...written.value, text, cursor: text.length })
   }
 
   return reactive({
@@ -76,18 +70,16 @@ export function useDraft(conversationID: string) {
     cursor: computed(() => written.value.cursor),
     atUserList: computed(() => written.value.mentions.map(({ username }) => username)),
     isVoice,
-    quoted: computed(() => quoted.value),
+    quoted,
     quote,
     input: (text: string, cursor: number) => write(applyInput(written.value, text, cursor)),
     moveCursor: (cursor: number) => void (written.value = { ...written.value, cursor }),
     mention: (username: string, name: string, { signTyped = false } = {}) =>
       write(insertMention(written.value, username, name, signTyped)),
-    addEmoji: append,
-    /** A recalled text stands below what has been written since, once however often it is asked for. */
-    takeBack(recalled: string) {
-      const { text } = written.value
-      const isBack = `\n${text}`.endsWith(`\n${recalled}`)
-      append(isBack ? '' : text ? `\n${recalled}` : recalled)
+    addEmoji(code: string) {
+      const text = written.value.text + code
+      write({ ...written.value, text, cursor: text.length })
+      isVoice.value = false
     },
     /** A replaced text has no mentions. */
     replace: (text: string) => write({ text, cursor: text.length, mentions: [] }),

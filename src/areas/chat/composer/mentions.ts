@@ -49,9 +49,9 @@ function applyEdit({ text, mentions }: MentionText, edit: Edit): MentionText {
 export const applyInput = (old: MentionText, text: string, cursor: number) =>
   applyEdit(old, findEdit(old.text, text, cursor))
 
-/** Inserts "@name " at the cursor. With `signTyped` it takes the place of the "@" that stands before the cursor. */
+/** Inserts "@name " at the cursor, or at the end if that stands at the start. With `signTyped` it takes the place of the "@" that stands before the cursor. */
 export function insertMention(old: MentionText, username: string, name: string, signTyped: boolean): MentionText {
-  const end = old.cursor
+  const end = old.cursor || old.text.length
   const start = signTyped && old.text[end - 1] === '@' ? end - 1 : end
   const inserted = `@${name} `
   const next = applyEdit(old, { start, end, inserted })

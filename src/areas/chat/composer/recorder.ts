@@ -11,10 +11,12 @@ const longestRecording = 300_000
 interface Hold {
   beganAt: number
   isDown: boolean
-  /** Settles when the finger leaves. "discard": it had slid up, or the system took the touch away. */
-  ended: Promise<'send' | 'discard'>
-  end(how: 'send' | 'discard'): void
+  /** Settles when the touch ends. */
+  ended: Promise<Ending>
+  end(how: Ending): void
 }
+/** "discard": the finger had slid up. "cancel": the system, the background or a closed page has ended the touch. */
+type Ending = 'send' | 'discard' | 'cancel'
 
 function beginHold(): Hold {
   let settle: Hold['end']
@@ -40,7 +42,7 @@ export function useRecorder(send: (file: LocalFile, second: number) => unknown) 
   let microphone: Promise<unknown> = Promise.resolve()
 
   const voiceEnd = () => current?.end(willStop.value ? 'discard' : 'send')
-  const voiceCancel = () => current?.end('discard')
+  const voiceCancel = () => current?.end('cancel')
 
   async function record(hold: Hold) {
     if ((await requestPermissions('android.permission.RECORD_AUDIO')) !== 'granted') return
@@ -53,9 +55,9 @@ export function useRecorder(send: (file: LocalFile, second: number) => unknown) 
     clearTimeout(cap)
     recording.value = false
     const isTooShort = !hasStartedInTime || performance.now() - hold.beganAt < shortestHold
-    if (isTooShort && how === 'send') toast('录制时间太短')
+    if (isTooShort && how !== 'cancel') toast('录制时间太短')
     // An empty recording fails to stop; it is discarded anyway.
-    if (isTooShort || how === 'discard') return void (await stopRecording().catch(() => {}))
+    if (isTooShort || how !== 'send') return void (await stopRecording().catch(() => {}))
     const recordLength = Math.max(1, Math.floor((performance.now() - startedAt) / 1000))
     send(await stopRecording(), recordLength)
   }

@@ -5,7 +5,6 @@ import type { FavouriteItem } from '../messages/api'
 import { type MergeCard } from '../messages/content'
 import { asFields } from '@/common/data/parse'
 import { kindOf } from '../messages/kinds'
-import { withoutRecalled } from '../messages/recalledQuotes'
 import { toStored } from '../messages/stored'
 import { storeBundle, succeeded } from './forward'
 import type { Partner } from './partner'
@@ -54,7 +53,7 @@ function addMerged(title: string, card: MergeCard, author: Author) {
 export async function collectMessage(partner: Partner, { message, content }: Row) {
   const author = { avatar: message.avatar, nickname: message.nick, createTime: message.time }
   if (content.kind === 'merge') return addMerged(message.nick, content, author)
-  const stored = toStored(withoutRecalled(message))
+  const stored = toStored(message)
   const favourite = kindOf(content).favourite?.(content, stored)
   if (!favourite) return
   const { source, text } = favourite

@@ -9,7 +9,6 @@ import type { MergeCard } from '../messages/content'
 import { msgKeepList } from '../messages/kinds'
 import { conversationTypeOf, makeMessage } from '../messages/make'
 import { abstractLine } from '../messages/previews'
-import { withoutRecalled } from '../messages/recalledQuotes'
 import { toStored } from '../messages/stored'
 import type { Partner } from './partner'
 import type { Row } from './rows'
@@ -72,7 +71,7 @@ export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[])
     source: 'merge',
     title: bundleTitle,
   } as const
-  const content = messages.map(message => toStored(withoutRecalled(message)))
+  const content = messages.map(toStored)
   const store = () => request('chat_msg/add', { ...bundle, content }, { json: true, isReturn: 1 })
   // After a lost answer a second bundle does no harm, while the user would have to choose messages and people again.
   const stored = store().catch(error => {

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import type { Message } from '@/common/im'
 import { formatDateTime, timeStampToIsToday, withinMinute } from '@/common/imTools'
 import { readContent, type Content } from '../messages/content'
@@ -9,35 +9,27 @@ export interface Row {
   /** Follows modifications of the message. */
   readonly content: Content
   /** Empty: no label above the message. */
-  readonly timeFormat: string
+  timeFormat: string
   isChecked: boolean
 }
 
-const pause = 600 // in seconds
-
-/** Empty for a message of just now, unless it ends a pause. `previous` is the time of the one before it. */
+/** Empty for a message of just now, unless the one before it, sent at `previous`, is of another day. */
 export function timeLabel(seconds: number, previous = seconds) {
   const time = seconds * 1000
   if (!timeStampToIsToday(time)) return formatDateTime(time, 'str')
-  return withinMinute(time, pause / 60) && seconds - previous < pause ? '' : formatDateTime(time, 'H:i:s')
+  return withinMinute(time, 10) && timeStampToIsToday(previous * 1000) ? '' : formatDateTime(time, 'H:i:s')
 }
 
 export function setSingItem(message: Message, first: Content, previous?: number): Row {
   const content = computed(() => readContent(message) ?? first)
-  const isChecked = ref(false)
-  return {
+  return shallowReactive({
     message,
     timeFormat: timeLabel(message.time, previous),
+    isChecked: false,
     get content() {
       return content.value
     },
-    get isChecked() {
-      return isChecked.value
-    },
-    set isChecked(value) {
-      isChecked.value = value
-    },
-  }
+  })
 }
 
 /** What is on its way stands last. */

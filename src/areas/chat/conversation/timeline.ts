@@ -3,12 +3,12 @@ import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { throttle } from '@/common/app/timers'
 import { im, type Message } from '@/common/im'
 import { TXIM } from '@/common/tim'
-import { onShow, usePage } from '@/kit/pages'
+import { onShow } from '@/kit/pages'
 import type { ChatTarget } from '../messages/api'
 import { readContent } from '../messages/content'
 import { msgKeepList } from '../messages/kinds'
 import { conversationIdOf, conversationTypeOf } from '../messages/make'
-import { byPosition, setSingItem, type Row } from './rows'
+import { byPosition, setSingItem, timeLabel, type Row } from './rows'
 
 /** The message that a search has found: by its second with one person, by its number in a group. */
 export type Found = { time: number } | { sequence: number }
@@ -147,16 +147,13 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     if (!lacksFirstPage() && msgList.value.length < enoughRows) await loadHistory()
   }
 
-  const page = usePage()
   const markRead = () => void TXIM.setMsgRead(conversationID).catch(ignore)
-  /** Under another page, or with the app in the background, what comes stays unread: the user may never return here. */
-  const markSeen = () => page.shown && markRead()
   const isHere = (message: Message) => message.conversationID === conversationID
 
   im.on('received', messages => {
     const here = messages.filter(isHere)
     if (!here.length) return
-    markSeen()
+    markRead()
     if (!newer || isNewerLoading) arrived.push(...here)
     void listArrived()
   })
@@ -166,6 +163,11 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     add([message])
     void sent.trigger()
   })
+  im.on('modified', messages =>
+    msgList.value.forEach((row, at, rows) => {
+      if (messages.includes(row.message)) row.timeFormat = timeLabel(row.message.time, rows[at - 1]?.message.time)
+    }),
+  )
   im.on('changed', messages => messages.some(isHere) && keepOnly(({ isDeleted }) => !isDeleted))
   im.on('ready', () => (lacksFirstPage() || (newer && !hasEnoughNewer())) && getMsgList())
   im.on('gap', () => {
@@ -174,7 +176,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     const known = msgList.value.filter(({ message }) => message.sequence)
     const from = (known.at(-batchSize) ?? known[0])?.message
     newer = target.type === 'group' ? { sequence: from?.sequence ?? 1 } : { time: from?.time ?? 0 }
-    markSeen()
+    markRead()
     return loadNewer()
   })
   onScopeDispose(() => (newer = undefined))

@@ -4,7 +4,6 @@ import type { ShareCard } from '@/common/share'
 import type { LocalFile, Place } from '@/kit/device'
 import type { ChatTarget } from './api'
 import type { ClaimNotice, MergeCard, RedBagCard, RelayCard, VoteCard } from './content'
-import { withoutRecalled } from './recalledQuotes'
 import { toQuoted } from './stored'
 
 export const conversationTypeOf = ({ type }: ChatTarget) => (type === 'group' ? 'GROUP' : 'C2C')
@@ -50,8 +49,7 @@ export const makeMessage = {
   /** `id` names one of the user's own stickers; a sticker from a pack has none. */
   face: (target: ChatTarget, url: string, id = 0) =>
     im.create('face', { ...addressed(target), payload: { index: id, data: url }, cloudCustomData: unknownSize }),
-  forward: (target: ChatTarget, message: Message) =>
-    im.create('forward', { ...addressed(target), payload: withoutRecalled(message) }),
+  forward: (target: ChatTarget, message: Message) => im.create('forward', { ...addressed(target), payload: message }),
 
   quote: (target: ChatTarget, text: string, quoted: Message) => custom(target, 'quote', text, toQuoted(quoted)),
   share: (target: ChatTarget, card: ShareCard) => custom(target, 'share', card.source, card),

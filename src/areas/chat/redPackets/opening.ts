@@ -1,11 +1,11 @@
-import { onScopeDispose, reactive, ref, shallowRef, type InjectionKey } from 'vue'
+import { reactive, ref, shallowRef, type InjectionKey } from 'vue'
 import { useSubmit } from '@/common/data/submit'
-import { im, type Message } from '@/common/im'
+import type { Message } from '@/common/im'
 import { Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { reportSendFailure } from '../conversation/send'
+import { useSend } from '../conversation/send'
 import type { ChatTarget } from '../messages/api'
 import { conversationTypeOf, makeMessage } from '../messages/make'
 import { packetActions, type PacketView } from './actions'
@@ -27,8 +27,7 @@ export function useRedPackets(target: ChatTarget) {
   const actions = packetActions[conversationTypeOf(target)]
   const tapped = shallowRef<Tapped>()
   const isPopupOpen = ref(false)
-  let hasLeft = false
-  onScopeDispose(() => (hasLeft = true))
+  const sendMsg = useSend()
 
   function toRecord() {
     const { currentMsg, redId } = tapped.value!
@@ -48,11 +47,7 @@ export function useRedPackets(target: ChatTarget) {
 
   function sendClaimNotice({ currentMsg, redId }: Tapped, isOver?: boolean) {
     const parties = { send: currentMsg.from, receive: session.user?.im ?? '', sendNick: currentMsg.nick }
-    const notice = makeMessage.redTips(target, redId, { ...parties, isOver })
-    // The details page is opening over this one just now.
-    im.sendMessage(notice).catch(async error => {
-      if (!hasLeft) await reportSendFailure(notice, error, { outlivesPage: true })
-    })
+    void sendMsg(makeMessage.redTips(target, redId, { ...parties, isOver }))
   }
 
   /** Without an answer the packet's state tells: no later tap would mark the card or tell the sender. */

@@ -54,7 +54,7 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
       // Here, because nothing after `pay()` runs once the user has left. Not awaited: a card that fails is still paid.
       if (reply.code === 200) {
         const card = makeMessage.redBag(target, reply.redId, greeting)
-        im.sendMessage(card).catch(error => reportSendFailure(card, error, { outlivesPage: true }))
+        im.sendMessage(card).catch(error => reportSendFailure(card, error))
       }
       return reply
     },
