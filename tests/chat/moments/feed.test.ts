@@ -78,11 +78,12 @@ describe('cards', () => {
 
   test('the viewer’s menu saves or forwards the picture that was pressed', async () => {
     const { answers, asked, see, tap, gone } = await openFeed()
+    const fetched = vi.spyOn(globalThis, 'fetch')
     answers.preview = { entry: 1, at: 4 }
     await user.click(inCard(garden, '查看第2张图片'))
     await see('已保存到相册')
     expect(asked.find(({ kind }) => kind === 'preview')!.fields).toMatchObject({ at: 1, menu: ['转发', '保存'] })
-    expect(asked.at(-1)!.fields.path).toMatch(/cherry-blossom\.png$/)
+    expect(fetched.mock.lastCall![0]).toMatch(/cherry-blossom\.png$/)
 
     answers.preview = { entry: 0, at: 0 }
     await user.click(inCard(garden, '查看第1张图片'))
