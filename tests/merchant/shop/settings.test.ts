@@ -51,7 +51,7 @@ test('the settings go out, then the name, then one reload; a refused name stays 
 
 test('edit mode lasts until the settings are saved; a store sends its hours and its new point', async () => {
   const app = await edit(openInStore(page))
-  await app.tap('结束营业时间') // a look at the hours doesn't change them
+  await app.tap('结束营业时间') // a look at the hours, which end later than others may choose
   await app.tap('确认')
   app.answers.choosePlace = { address: '复兴路9号', latitude: 25.7, longitude: 100.15 }
   await app.tap('店铺位置')

@@ -45,6 +45,12 @@ export function useShopSettings() {
     shop_lat: '',
   })
   const hours = reactive({ startvalue: '', endvalue: '' })
+  /** What can be chosen. It holds the shop's own hours, or confirming the picker unchanged would move them. */
+  const hoursRange = computed(() => {
+    const own = record.data?.dtl_opentime?.match(/\d\d:\d\d/g) ?? []
+    const times = ['09:01', '21:01', ...own].toSorted()
+    return { from: times[0]!, to: times.at(-1)! }
+  })
   const name = ref('')
   /** The name that the host has. */
   let savedName = ''
@@ -118,5 +124,5 @@ export function useShopSettings() {
     input: () => isEditing.value && [shopInfo, hours, name.value, icon.tile],
   })
 
-  return { record, kind, isEditing, shopInfo, hours, name, nameRefusal, icon, editOrSave, busy }
+  return { record, kind, isEditing, shopInfo, hours, hoursRange, name, nameRefusal, icon, editOrSave, busy }
 }
