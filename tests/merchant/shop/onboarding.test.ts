@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { isIdNumber } from '@/areas/merchant/onboarding/idNumber'
-import { drafts } from '../../../sandbox/areas/merchant/onboarding/actions'
 import { applications } from '../../../sandbox/areas/merchant/onboarding/applications'
 import { log } from '../../../sandbox/core/log'
 import { runAction } from '../../../sandbox/core/panel/areas'
@@ -10,9 +9,6 @@ import { photos } from '../../support/pictures'
 import { loseReply, nextCall } from '../../support/presets'
 import { field } from '../../support/steps'
 import { business } from './support'
-
-/** The host forgets the steps that it has checked. */
-const keysExpire = () => drafts.all.splice(0)
 
 type App = Awaited<ReturnType<typeof openApp>>
 const idNumber = '53000019950203001x'
@@ -105,13 +101,13 @@ test('a newcomer applies, is refused, corrects the application and gets a shop',
   await upload(app, '上传证件正面照', '相册上传')
   await proceed(app, '请上传证件反面照')
   await upload(app, '上传证件反面照', '相册上传')
-  keysExpire()
   await proceed(app)
   await fillLicences(app)
-  keysExpire()
   nextCall('shop/add', { does: 'code', msg: '系统繁忙' })
   await proceed(app, '系统繁忙')
   await proceed(app, '材料已成功提交')
+  // Each "下一步" sends its own step, also after a refused submission.
+  expect(sentTo('shop/check').map(({ step }) => Number(step))).toEqual([1, 2, 3, 3])
   expect(JSON.stringify(log())).not.toContain(idNumber)
 
   const { id } = applications.all.at(-1)!

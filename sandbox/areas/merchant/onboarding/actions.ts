@@ -14,7 +14,7 @@ type Sent = Record<string, string | undefined>
 type Steps = Pick<ShopApplication, 'shop' | 'identity' | 'licences'>
 
 /** The steps checked so far, by key. A key stays valid until a submission uses it up. */
-export const drafts = table<{ id: string; user: number; steps: Partial<Steps> }>('application drafts')
+const drafts = table<{ id: string; user: number; steps: Partial<Steps> }>('application drafts')
 
 /** The draft that has passed the step which gives `part`. */
 const draftWith = (part: keyof Steps, key: string | undefined, user: Person) =>

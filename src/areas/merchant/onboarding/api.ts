@@ -15,8 +15,8 @@ declare module '@/config/request' {
 
 /** `shopId` is empty for a new application. */
 type StepQuery = { type: Id; shopId: ShopId }
-/** The key of the step before, and all earlier steps as they were sent. */
-type LaterStep = { query: StepQuery & { key: string }; data: CheckedStep[] }
+/** With the key of the step before. */
+type LaterStep = { query: StepQuery & { key: string } }
 
 declare module '@/kit/pages' {
   interface PageInputs {

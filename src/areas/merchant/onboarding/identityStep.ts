@@ -63,9 +63,8 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
       if (mode.value === 1 && !(await areStored(front, back))) return
       const identity = readIdentity()
       if (typeof identity === 'string') return toast(identity)
-      const checked = { check_key: step.key, step: 2, ...identity } as const
-      const key = await checkStep(checked, step.earlier).finally(loading())
-      if (key) await leave('pages/business/creatShop/step3', { key, ...step.query }, [...step.earlier, checked])
+      const key = await checkStep({ check_key: step.key, step: 2, ...identity }).finally(loading())
+      if (key) await leave('pages/business/creatShop/step3', { key, ...step.query })
     },
     { input: () => [form, front.tile, back.tile] },
   )

@@ -43,7 +43,7 @@ export function useLicenceStep() {
   const findApplication = step.shopId ? undefined : watchForNewRows(askForApplications)
   const deliver = sendOnce<{ dtl_business_license: string; dtl_business_certificate: string }>({
     async send(licences) {
-      const check_key = await checkStep({ check_key: step.key, step: 3, ...licences }, step.earlier)
+      const check_key = await checkStep({ check_key: step.key, step: 3, ...licences })
       if (!check_key) throw new Unanswered('refused')
       return step.shopId
         ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 })

@@ -94,9 +94,8 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
       }
       const problem = firstProblem(facts)
       if (problem) return toast(problem)
-      const checked = { step: 1, ...facts } as const
-      const key = await checkStep(checked, []).finally(loading())
-      if (key) await leave('pages/business/creatShop/step2', { key, ...step.query }, [checked])
+      const key = await checkStep({ step: 1, ...facts }).finally(loading())
+      if (key) await leave('pages/business/creatShop/step2', { key, ...step.query })
     },
     { input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile] },
   )

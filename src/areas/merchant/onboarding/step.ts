@@ -25,7 +25,7 @@ export type Step = ReturnType<typeof useStep>
 
 /** What steps 1 to 3 share: their query, the configuration, and the application that a modification starts from. */
 export function useStep({ needsConfig = false, fill }: StepOptions) {
-  const { query, data: earlier = [] } = usePage<'pages/business/creatShop/step2'>()
+  const { query } = usePage<'pages/business/creatShop/step2'>()
   const { key = '', type, shopId = '' } = query
   // Each step takes the place of the one before, so a back press would lose those too.
   if (key) noteEarlierInput(ownPage()!)
@@ -52,7 +52,6 @@ export function useStep({ needsConfig = false, fill }: StepOptions) {
   const kind = computed(() => appliedKind(application.data?.shop_type ?? type))
   return reactive({
     key,
-    earlier,
     shopId,
     kind,
     config,
@@ -62,19 +61,10 @@ export function useStep({ needsConfig = false, fill }: StepOptions) {
   })
 }
 
-const check = (fields: CheckedStep) =>
-  request('shop/check', fields, { isBusiness: 1, isReturn: 1, json: fields.step === 1 })
-
 /** The key for the next call, or undefined after a refusal, which the user has been told. */
-export async function checkStep(fields: CheckedStep, earlier: CheckedStep[]) {
-  let reply = await check(fields)
-  // The key may have expired while the user looked for his papers. The earlier steps give a new one.
-  const again = reply.code !== 200 && earlier.length ? [...earlier, fields] : []
-  for (const one of again) {
-    reply = await check(one.step === 1 ? one : { ...one, check_key: reply.data.check_key })
-    if (reply.code !== 200) break
-  }
-  const { code, msg, data } = reply
+export async function checkStep(fields: CheckedStep) {
+  const options = { isBusiness: 1, isReturn: 1, json: fields.step === 1 } as const
+  const { code, msg, data } = await request('shop/check', fields, options)
   const key = code === 200 && data?.check_key
   return key || void toast(msg)
 }
