@@ -3,6 +3,7 @@ import user from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import type { OnlineOrderDetail } from '@/areas/merchant/orders/api'
 import { shopAddresses } from '../../../sandbox/areas/merchant/addresses'
+import { goods, skuName } from '../../../sandbox/areas/mall/goods'
 import { fulfil, orders } from '../../../sandbox/areas/order/orders'
 import { isAt } from '../../support/address'
 import { pause, settle, toasts, type openApp } from '../../support/app'
@@ -66,6 +67,21 @@ test('an order goes out from its card in two parcels, once', async () => {
   expect(app.sentTo('order/detail')).toHaveLength(2)
 })
 
+test('the parcels of two variants of one goods can be told apart', async () => {
+  const withVariants = goods.find(({ skus }) => skus.length > 1)!
+  const variants = withVariants.skus.slice(0, 2).map(sku => skuName({ goods: withVariants, sku }))
+  const app = await inOnlineShop(form, () =>
+    orders
+      .get(3001)!
+      .lines.forEach((line, index) => Object.assign(line, { goods: withVariants, sku: withVariants.skus[index] })),
+  )
+  await app.tap('添加物流信息')
+  for (const [index, parcel] of (await cards(2)).entries()) {
+    await fillParcel(app, parcel, '78900011122', new RegExp(variants[index]!))
+    expect(parcel.textContent).toContain(variants[index])
+  }
+})
+
 test('an address that the buyer changes meanwhile is shown before the parcel goes out', async () => {
   const app = await inOnlineShop(form, keepOneLine)
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
@@ -85,7 +101,6 @@ test('a parcel loses the goods that have left the order meanwhile', async () => 
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   changeReplyOnce<OnlineOrderDetail>('order/detail', order => ({ ...order, goods_arr: order.goods_arr.slice(1) }))
   await app.tap('发货')
-  await app.tap('仍然发货')
   await app.see('订单有变动，请核对后再发货')
   await app.tap('确定')
   await app.gone(/古树普洱/)
@@ -119,26 +134,23 @@ test('without companies no parcel is added: the button asks for them again', asy
   expect((await cards(1))[0]!.textContent).toContain('顺丰速运')
 })
 
-test('an order of one line needs only its number, and without a default address has no place of dispatch', async () => {
-  const app = await inOnlineShop(form, () => {
-    shopAddresses.get(1)!.is_default = 2
-    keepOneLine()
-  })
-  await app.see(/古树普洱/)
-  await user.type((await cards(1))[0]!.querySelector('input')!, 'SF100200300')
+test('in a shop without a default address the form has no parcel yet, and its parcels have no place of dispatch', async () => {
+  const app = await inOnlineShop(form, () => (shopAddresses.get(1)!.is_default = 2))
+  await app.see('添加物流信息')
+  await settle()
+  await cards(0)
+  await app.tap('添加物流信息')
+  await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /古树普洱/)
   await app.tap('发货')
   await app.see('发货成功')
   expect(app.sentTo(ship)[0]!.data![0]).not.toHaveProperty('place')
 })
 
-test('the detail ships, asks about goods without a parcel, follows the new status and extends the time for receiving', async () => {
+test('the detail ships, follows the new status and extends the time for receiving', async () => {
   const app = await inOnlineShop('order/orderDetail1?order_id=3001&order_sn=CX730013001')
   await app.tap('去发货')
   await fillParcel(app, (await cards(1))[0]!, 'SF100200300', /盖碗/)
   await app.tap('发货')
-  await app.see(/以下商品没有填写物流信息/)
-  expect(app.sentTo(ship)).toEqual([])
-  await app.tap('仍然发货')
   await app.tap('延长收货时间')
   await app.see('是否延迟收货')
   await app.tap('确定')

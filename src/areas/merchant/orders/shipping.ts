@@ -4,7 +4,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -50,18 +50,8 @@ async function readDispatch() {
   if (code !== 200 || !data?.length) return { code, msg, data: undefined }
   const addresses = await readAddresses
   const sender = addresses?.code === 200 ? addresses.data?.find(row => row.is_default === 1) : undefined
-  return { code, msg, data: { wlnameArr: data, place: sender?.address } }
+  return { code, msg, data: { wlnameArr: data, sender } }
 }
-
-/** The host counts the whole order as shipped, whatever its parcels hold. */
-const shipsAnyway = (left: Consignment['item']) =>
-  modal({
-    title: '提示',
-    // The order still lists goods that have been refunded.
-    content: '以下商品没有填写物流信息，发货后整个订单将变为已发货。已退款的商品无需发货。',
-    subject: left.map(line => line.goods_name).join('、'),
-    ok: '仍然发货',
-  })
 
 /** The shipping form of one order. */
 export function useShipping() {
@@ -86,12 +76,8 @@ export function useShipping() {
 
   const parcels = reactive<ParcelDraft[]>([])
   let lastKey = 0
-  function appendParcel() {
-    const lines = consignment.data?.item ?? []
-    const goods = lines.length === 1 ? lines[0] : undefined // nothing to choose
-    parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '', goods })
-  }
-  const firstLoad = dispatch.load().then(() => dispatch.data && appendParcel())
+  const appendParcel = () => void parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '' })
+  const firstLoad = dispatch.load().then(() => dispatch.data?.sender && appendParcel())
 
   const { submit: addParcel } = useSubmit(async () => {
     const before = parcels.length
@@ -113,7 +99,7 @@ export function useShipping() {
       gl_express_name: company,
       gl_courier_number: trackingNumber,
       phone,
-      place: dispatch.data?.place,
+      place: dispatch.data?.sender?.address,
       destination: full_address,
       gl_goods_name: goods.goods_name,
       gl_order_goods_id: goods.id,
@@ -130,8 +116,6 @@ export function useShipping() {
       await firstLoad
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
-      const left = consignment.data!.item.filter(line => !data.some(parcel => parcel.gl_order_goods_id === line.id))
-      if (data.length && left.length && !(await shipsAnyway(left))) return
       // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.
       const order = await readOnlineOrder(order_id)
       if (order.code !== 200 || !order.data?.receive_info) return toast(order.msg, { ms: 1000 })
