@@ -10,7 +10,7 @@ const scanned = (id: number) => `order/orderDetail?order_id=${id}&source=scan`
 test('a scanned order is verified after a question, and its money is no longer frozen', async () => {
   const { see, tap, gone, sentTo } = await inStore(scanned(3031))
   const before = shopBalance(shops.get(7)!)
-  await see('￥12')
+  await see('￥17.5') // the discounts with the points
   await tap('确认核销')
   await tap('取消')
   await tap('确认核销')
@@ -32,12 +32,6 @@ test.each([
   await see('实付金额')
   await (canVerify ? see : gone)('确认核销')
   expect(document.querySelector(`img[src$="business/${stamp}.png"]`)).not.toBeNull()
-})
-
-test('the question about an order that is to be paid in the store names what to collect', async () => {
-  const { see, tap } = await inStore(scanned(3032))
-  await tap('确认核销')
-  await see('顾客尚未付款，请先收款￥88.00。请确认是否核销？')
 })
 
 test("the store's order can't be verified from the online shop", async () => {

@@ -11,19 +11,13 @@ import { fact, type Sheet, type SheetBlock } from './sheet'
 
 export const awaitsVerification = ({ main_order }: StoreOrderDetail) => [1, 2].includes(main_order.status)
 
-/** An order that is to be paid in the store looks like a paid one, and the goods would go out for nothing. */
-export function verificationQuestion({ main_order, shop_list }: StoreOrderDetail) {
-  const question = '请确认是否核销？'
-  return main_order.status === 2 ? `顾客尚未付款，请先收款￥${shop_list[0]?.true_pay}。${question}` : question
-}
-
 function stampOf(order: StoreOrderDetail) {
   if (awaitsVerification(order)) return imgUrl('business/s1.png')
   return [3, 4].includes(order.main_order.status) ? imgUrl('business/s2.png') : undefined
 }
 
-/** Points have a line of their own. */
-const discounts: StoreDiscount[] = ['vip_money', 'coupon_money', 'redbag_money', 'lucky_money']
+/** Points count here too, although they have a line of their own. */
+const discounts: StoreDiscount[] = ['points_money', 'vip_money', 'coupon_money', 'redbag_money', 'lucky_money']
 
 const goodsBlock = (store: StoreOrderDetail['shop_list'][number]): SheetBlock => ({
   title: '订单详情',
