@@ -53,16 +53,20 @@ test('the goods come back to the chosen address, and only then the money goes ou
   expect(sentTo('order/delayRefund')).toEqual([{ ...fields, shop_address_id: '2' }, fields])
 })
 
-test('a return is agreed to only with an address, which can be added there and then', async () => {
-  const { tap, see, sentTo } = await inOnlineShop('after/afterDetail?shopId=2&oid=101', () =>
-    shopAddresses.all.filter(row => row.shop_id === 2).forEach(shopAddresses.remove),
-  )
+test('a shop without an address can agree to a return; one whose addresses are not known cannot', async () => {
+  const { tap, see, sentTo } = await inOnlineShop('after/afterDetail?shopId=2&oid=101', () => {
+    shopAddresses.all.filter(row => row.shop_id === 2).forEach(shopAddresses.remove)
+    nextShopCall('shop_address/shopList', { does: 'http500' })
+  })
   await tap('同意退货')
   await tap('确认')
   await see('请选择退货地址')
   expect(sentTo('order/delayRefund')).toEqual([])
-  await tap('添加退货地址')
-  await isAt('business/storeManagement/editAddress?title=添加新地址')
+  await tap('重新加载')
+  await see('暂无数据')
+  await tap('确认')
+  await see('请等待买家退货')
+  expect(sentTo('order/delayRefund')).toEqual([{ or_sn: 'TK301100101', shop_id: '2' }])
 })
 
 test('a refund without a return is paid by the agreement, which says so and asks first', async () => {

@@ -64,14 +64,9 @@ export const refuseRefund = <Refund extends RefundStage & { or_sn: string }>(opt
   decide('order/refusedOrder', options)
 
 /** For an application it lets the goods of a return come back; once that is agreed, it pays. Without a return it pays at once. */
-export async function agreeToRefund<Refund extends RefundStage & { or_sn: string }>(
-  options: Options<Refund>,
-): Promise<Outcome<Refund>> {
-  const { meant } = options
-  const { shop_address_id, ...fields } = options.fields
-  const action = agreements[meant.or_refund_type]!
-  if (!isInState(meant, 'applied') || !isReturn(meant)) return decide(action, { ...options, fields })
-  // The buyer would have no place to send the goods to.
-  if (shop_address_id === undefined) return { isDone: false, msg: '请选择退货地址' }
-  return decide(action, options)
+export function agreeToRefund<Refund extends RefundStage & { or_sn: string }>(options: Options<Refund>) {
+  const { meant, fields } = options
+  const letsGoodsBack = isInState(meant, 'applied') && isReturn(meant)
+  const shop_address_id = letsGoodsBack ? fields.shop_address_id : undefined
+  return decide(agreements[meant.or_refund_type]!, { ...options, fields: { ...fields, shop_address_id } })
 }

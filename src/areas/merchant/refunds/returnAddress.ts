@@ -1,7 +1,6 @@
 import { ref, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { request } from '@/config/request'
-import { onAddressesChanged } from '../addresses/changes'
 import { withShopId } from '../current'
 
 /** The shop's addresses for returned goods, and the one that the merchant chooses. */
@@ -16,6 +15,5 @@ export function useReturnAddress(shopId?: string) {
     () => addressList.data,
     rows => rows?.some(({ id }) => id === shop_address_id.value) || (shop_address_id.value = rows?.[0]?.id),
   )
-  onAddressesChanged(addressList.load)
   return { addressList, shop_address_id }
 }
