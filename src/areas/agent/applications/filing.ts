@@ -6,6 +6,7 @@ import { useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
+import { expectPage } from '@/kit/prefetch'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { Filing } from './api'
 import { useApplicationFields } from './fields'
@@ -97,6 +98,8 @@ export function useFiling(showAddresses: () => void) {
   }
 
   const isFiled = ref(false)
+  // It tells whether a lost application has arrived, so it has to open even if the network goes.
+  expectPage('pages/bill/index')
   const { submit } = useSubmit(
     async () => {
       void band.retry()

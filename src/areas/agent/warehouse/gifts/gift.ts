@@ -7,6 +7,7 @@ import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { expectPage } from '@/kit/prefetch'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { StockRow } from '../api'
 
@@ -31,6 +32,8 @@ export function useGift(item: StockRow) {
   })
   watch(count, () => fault.value === notACount && toast(notACount))
 
+  // The records tell whether a lost gift has arrived, so they have to open even if the network goes.
+  expectPage('pages/house/outList')
   const payment = usePayment({
     variant: 'types',
     keypad: () => ({ label: 'other', password: '提现密码' }),

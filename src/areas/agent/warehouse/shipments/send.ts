@@ -23,7 +23,7 @@ const receiverOf = (shipment: ShippingRecord): ShipmentReceiver => ({
 /** Sends a checked shipment form, and leaves the page after a success. `edited` is the shipment that it changes. */
 export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: ShippingRecord) {
   const page = usePage()
-  const { leave, leaveAgain } = useLeave()
+  const { leave, leaveAgain } = useLeave('pages/house/outList')
   const delay = useDelay()
 
   /** What the user confirmed: the fields stay editable until the keypad is up. */
