@@ -265,13 +265,13 @@ describe('the payment', () => {
     await isAt('#/pages/template/wallet/invest?num=70.50')
   })
 
-  test('an application whose order has closed is filed again without typing', async () => {
-    const { see, tap } = await openAsAgent('bill/purchaseDetail?id=708')
+  test('an application whose order has closed says so, and stays', async () => {
+    const { see, tap, sentTo } = await openAsAgent('bill/purchaseDetail?id=708')
     await tap('立即支付')
     await see('订单已关闭，请重新申购')
-    await isAt('#/pages/bill/purchase?bid=708')
-    await tap('提交审核')
-    await see('我知道')
+    await settle()
+    await isAt('#/pages/bill/purchaseDetail?id=708')
+    expect(sentTo('order/orderPay')).toEqual([])
   })
 
   test.each(['goods_shengou/shengouPay', 'order_operate/orderDetail'] as const)(

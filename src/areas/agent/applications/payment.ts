@@ -41,11 +41,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
     } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
     if (code !== 200) return void toast(msg)
     const { status, pay_info } = order
-    if (status === 5) {
-      toast('订单已关闭，请重新申购')
-      return void page.replace('pages/bill/purchase', { bid: id }) // filled in already
-    }
-    if (status !== 0) return void toast('订单已失效，请重新申购')
+    if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
     return { due: pay_info.pay_amount, balance: (await freshMoney.current())?.balance }
   }
 
