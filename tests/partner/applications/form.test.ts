@@ -11,6 +11,7 @@ import { openApp, pause, settle, shopper, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
+import { valueIn } from '../../support/steps'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const partnerField = '请输入澄岫视界账号'
@@ -103,6 +104,34 @@ test('a nickname goes with its account, and the button waits for the lookup', as
   await lookup.deliver()
   await app.see('请确认输入信息是否正确')
   expect(nickname()).toBe('阿岚的茶室')
+})
+
+test('what the host says about its items or an account is not replaced by a text of ours', async () => {
+  const prepare = () => refuseOnce('partner_apply/config', '系统繁忙')
+  const app = await openApp('#/pages/tools/partner/list', { as: shopper, prepare })
+  await app.see('业务合伙人:阿岚的茶室')
+  await pause()
+  refuseOnce('partner_apply/config', '申请暂停')
+  await app.tap('发起申请')
+  await vi.waitFor(() => expect(toasts()).toEqual(['申请暂停']))
+  await pause()
+
+  await app.type('业务合伙人姓名', '阿岚')
+  await app.tap('搜索')
+  await app.tap('发起申请')
+  await app.tap('创业三大训')
+  await fillAccounts(app)
+  await settle()
+  await app.type(assistantField, '13800000004')
+  refuseOnce('user/search', '查询过于频繁')
+  await app.tap('立即支付')
+  await app.see('查询过于频繁')
+  await settle()
+  expect(toasts()).not.toContain('请输入正确的服务助教账号')
+  app.back()
+  await app.see('业务合伙人:阿岚的茶室')
+  expect(valueIn('业务合伙人姓名')).toBe('阿岚')
+  await app.gone('业务合伙人:周小满')
 })
 
 test('a refusal keeps the question; a lost reply opens the list instead of filing again', async () => {
