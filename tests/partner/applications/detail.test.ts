@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Application } from '@/areas/partner/applications/api'
 import { stateOf } from '@/areas/partner/applications/states'
 import { applications } from '../../../sandbox/areas/partner/applications/table'
+import { vouchers } from '../../../sandbox/areas/partner/applications/vouchers'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
@@ -172,6 +173,18 @@ test('used vouchers are drawn in grey, and the arrows stop at both ends', async 
   await press('下一张')
   await see('3/3张')
   expect(screen.getByLabelText<HTMLButtonElement>('下一张').disabled).toBe(true)
+
+  vouchers.get('summit-8')!.isUsed = true // scanned by staff
+  const { readNews } = await import('@/common/data/current')
+  readNews()
+  await vi.waitFor(() =>
+    expect(
+      screen
+        .getAllByAltText(/二维码$/)
+        .at(-1)!
+        .getAttribute('src'),
+    ).toBe('blob:summit-8#b6b6b6'),
+  )
 })
 
 test('an application without vouchers shows the empty state', async () => {
