@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { reports } from '../../sandbox/areas/tools/reports/reports'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper, toasts } from '../support/app'
+import { openApp, pause, restartApp, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
@@ -134,6 +134,25 @@ describe('the form', () => {
     await gone('提交')
     await tap('重新加载')
     await see('合作价低于区域指导价，请调整后重新提交。')
+  })
+
+  test('keeps its plan while the phone ends the app, also what the toolbar did, but not for the next report', async () => {
+    const { press, see } = await open('add')
+    await see('请输入合作方案')
+    planArea().innerHTML = '<p>首批两百份</p>'
+    await press('分割线')
+    await settle()
+    const restarted = await restartApp()
+    await restarted.see('首批两百份')
+    expect(planArea().querySelector('hr')).not.toBeNull()
+    restarted.back()
+    await restarted.tap('离开')
+    await restarted.gone('首批两百份')
+
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/tools/report/add', {})
+    await restarted.see('请输入合作方案')
+    expect(planArea().textContent).toBe('')
   })
 
   test('inserts a picture only if the upload brought its path', async () => {
