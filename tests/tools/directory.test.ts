@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { landmarks } from '../../sandbox/services/map/places'
 import { openApp, settle, shopper } from '../support/app'
-import { loseReply } from '../support/presets'
-import { rowOf } from '../support/steps'
+import { loseReply, refuseOnce } from '../support/presets'
+import { pullDown, rowOf } from '../support/steps'
 import { openLocated } from './steps'
 
 const firstOfTwo = '13900010002;'
@@ -45,6 +45,15 @@ test.each([
   await vi.waitFor(() =>
     expect(sentTo('base_shop/index').at(-1)).toEqual({ cate_id, lat: '30.576459', lng: '104.06358', page: '1' }),
   )
+})
+
+test('a refused pull-down leaves the merchants', async () => {
+  const { see, gone } = await openDirectory()
+  refuseOnce('base_shop/index', '系统繁忙')
+  await pullDown()
+  await see('系统繁忙')
+  await see(firstOfTwo)
+  await gone('加载中')
 })
 
 test('without the categories the mask ends, and the retry brings the merchants too', async () => {

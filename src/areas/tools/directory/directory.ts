@@ -18,13 +18,15 @@ export function useDirectory() {
     once: true,
   })
 
-  async function reload(): Promise<void> {
+  /** The present merchants stay until others come, unless they are those of another place. */
+  async function reload({ isSamePlace = false } = {}): Promise<void> {
     await cateList.reload()
     // A reload brings only the first page of categories, which may not hold the current one.
-    if (!cateList.rows.some(({ id }) => id === cateId.value)) cateId.value = cateList.rows[0]?.id
-    if (cateId.value !== undefined) await list.reset()
+    const isKept = cateList.rows.some(({ id }) => id === cateId.value)
+    if (!isKept) cateId.value = cateList.rows[0]?.id
+    if (cateId.value !== undefined) await (isSamePlace && isKept ? list.reload() : list.reset())
   }
-  onPullDown(reload)
+  onPullDown(() => reload({ isSamePlace: true }))
 
   function switchCategory(id: Id) {
     cateId.value = id
