@@ -95,7 +95,7 @@ describe('the "me" tab', () => {
   })
 
   test('the user’s poster is shared to WeChat as a picture', async () => {
-    vi.doMock('@/common/share/canvas', () => ({ draw: async () => 'blob:poster' }))
+    vi.doMock('@/common/share/canvas', () => ({ drawOn: async () => 'blob:poster' }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
     app = await openApp(tab, { as: shopper })
     await app.see('520.00')

@@ -1,8 +1,7 @@
 import user from '@testing-library/user-event'
 import { createApp, h, type Component } from 'vue'
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
-import { breakLines } from '@/common/share/canvas'
-import { posters } from '@/common/share/posters'
+import { breakLines, type Item } from '@/common/share/canvas'
 import { openApp, settle, shopper } from '../support/app'
 
 /** Mounts a component on the home page and records its events in order. */
@@ -105,7 +104,7 @@ describe('the poster', () => {
 
   test('is drawn one at a time; a failure shows a toast and can be retried', async () => {
     const draw = vi.fn()
-    vi.doMock('@/common/share/canvas', () => ({ draw }))
+    vi.doMock('@/common/share/canvas', () => ({ drawOn: draw }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
     const { see, gone, tap, emitted, piece } = await mountComponent(poster, {})
     draw.mockRejectedValueOnce(new Error('no room'))
@@ -126,11 +125,27 @@ describe('the poster', () => {
     ])
   })
 
-  test('shows the service code only for members', () => {
-    const texts = (more: object) =>
-      posters.user({ user: { ...user, ...more } }).items.flatMap(item => (item.kind === 'text' ? [item.text] : []))
-    expect(texts({ user_vip: null })).toEqual(['山有木兮', '手机号：13800000001', '请打开微信扫一扫'])
-    expect(texts({ user_vip: { invitation_code: '88' } })).toContain('服务码：88')
+  test('is not drawn without the background that its texts are placed for', async () => {
+    const { see, gone, emitted, piece } = await mountComponent(poster, {})
+    const decode = vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValue(new Error('404'))
+    onTestFinished(() => decode.mockRestore())
+    await piece.shareFc({ user })
+    await see('背景图片加载失败')
+    await gone('保存到相册')
+    expect(emitted).toEqual([])
+  })
+
+  test('shows the service code only for members', async () => {
+    vi.doMock('@/common/share/canvas', () => ({ drawOn: async (_: string, items: () => unknown) => items() }))
+    onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
+    vi.resetModules()
+    const { drawPoster } = await import('@/common/share/posters')
+    const texts = async (more: object) => {
+      const items: unknown = await drawPoster('user', { user: { ...user, ...more } })
+      return (items as Item[]).flatMap(item => (item.kind === 'text' ? [item.text] : []))
+    }
+    expect(await texts({ user_vip: null })).toEqual(['请打开微信扫一扫', '山有木兮', '手机号：13800000001'])
+    expect(await texts({ user_vip: { invitation_code: '88' } })).toContain('服务码：88')
   })
 
   test.each([

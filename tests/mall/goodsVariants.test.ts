@@ -139,7 +139,7 @@ describe('sharing', () => {
 
   test('each poster of points goods is drawn anew with a new code', async () => {
     const draw = vi.fn().mockResolvedValue('blob:1')
-    vi.doMock('@/common/share/canvas', () => ({ draw }))
+    vi.doMock('@/common/share/canvas', () => ({ drawOn: draw }))
     onTestFinished(() => void vi.doUnmock('@/common/share/canvas'))
     const { press, tap, gone, sentTo } = await open('integral', shopper)
     await vi.waitFor(() => expect(sentTo('share/url')).toHaveLength(1))

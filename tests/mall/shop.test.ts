@@ -81,7 +81,7 @@ describe('the shop home', () => {
 
   test('a card waits for its code; each poster gets a new one, and a refusal is told', async () => {
     const draw = vi.fn(async () => 'blob:poster')
-    vi.doMock('@/common/share/canvas', () => ({ draw }))
+    vi.doMock('@/common/share/canvas', () => ({ drawOn: draw }))
     const { tap, see, gone, asked, sentTo } = await openApp('#/pages/template/shop/shop?id=1', { as: shopper })
     const held = holdReply('share/url')
     await tap('分享店铺')

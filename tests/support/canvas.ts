@@ -12,11 +12,13 @@ const render = ({ width, height }: Size, shapes: string) =>
     font: { loadSystemFonts: false },
   }).render()
 
-/** A PNG as a shape of the given area, with its own size. Anything else is a grey square. */
+/** A picture as a shape of the given area, with its own size. One that isn't a PNG is white. */
 async function readPicture(address: string) {
   const bytes = Buffer.from(await (await fetch(address)).arrayBuffer())
-  if (bytes.toString('latin1', 1, 4) !== 'PNG')
-    return { width: 100, height: 100, shape: (area: Area) => `<rect ${attributes(area)} fill="grey"/>` }
+  if (bytes.toString('latin1', 1, 4) !== 'PNG') {
+    const [, width = 100, height = 100] = /^<svg[^>]* width="(\d+)" height="(\d+)"/.exec(bytes.toString()) ?? []
+    return { width: +width, height: +height, shape: (area: Area) => `<rect ${attributes(area)} fill="white"/>` }
+  }
   const href = `data:image/png;base64,${bytes.toString('base64')}`
   return {
     width: bytes.readUInt32BE(16),

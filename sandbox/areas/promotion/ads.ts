@@ -18,9 +18,24 @@ const background = (from: string, to: string) =>
   <circle cx="100%" cy="0" r="240" fill-opacity=".1"/><circle cx="100%" cy="0" r="150" fill-opacity=".1"/>
   <circle cx="0" cy="78%" r="200" fill-opacity=".07"/>`
 
-addPicture('common/qrcode/qrcode_bg_goods.png', 630, 1020, background('#f2714f', '#d9341f'))
-addPicture('common/qrcode/qrcode_bg_shop.png', 630, 1020, background('#f0883e', '#d9461f'))
-addPicture('common/qrcode/qrcode_bg_user.png', 630, 820, background('#f2714f', '#c92a1c'))
+/** A poster's ground, with a white card from `top` on for what the app draws there. */
+const posterBackground = (kind: string, from: string, to: string, top: number, content = '') =>
+  addPicture(
+    `common/qrcode/qrcode_bg_${kind}.png`,
+    630,
+    780,
+    `${background(from, to)}<rect x="60" y="${top}" width="510" height="${700 - top}" rx="24"/>${content}
+    ${text('澄岫视界 · 好物与好友', 315, 748, 22, 'text-anchor="middle" fill-opacity=".85"')}`,
+  )
+posterBackground('goods', '#f2714f', '#d9341f', 182, '<path d="M100 431h430" stroke="#e4e6ea" stroke-dasharray="6 6"/>')
+posterBackground('shop', '#f0883e', '#d9461f', 182)
+posterBackground(
+  'user',
+  '#f2714f',
+  '#c92a1c',
+  180,
+  text('邀请您加入澄岫视界', 315, 112, 38, 'text-anchor="middle" font-weight="600"'),
+)
 addPicture(
   'cxsj/update.png',
   308,

@@ -12,8 +12,7 @@ interface Area extends Place {
 }
 /** One element of a drawing. For text, `y` is the middle of the first line. */
 export type Item =
-  /** `color` fills the area if the picture can't be loaded. */
-  | ({ kind: 'picture'; src: string; color?: string } & Area)
+  | ({ kind: 'picture'; src: string } & Area)
   | ({ kind: 'box'; color: string } & Area)
   | ({ kind: 'code'; text: string; width: number; color?: string } & Place)
   | ({
@@ -51,6 +50,14 @@ export async function draw({ width, height, items }: Drawing): Promise<string> {
   return URL.createObjectURL(file)
 }
 
+/** Draws on a picture, in its size. Rejects if it can't be loaded: the items are placed for what is printed on it. */
+export async function drawOn(background: string, items: (size: { width: number; height: number }) => Item[]) {
+  const image = await load(background)
+  if (!image) throw new Error('背景图片加载失败')
+  const size = { width: image.naturalWidth, height: image.naturalHeight }
+  return draw({ ...size, items: [{ kind: 'picture', src: background, x: 0, y: 0, ...size }, ...items(size)] })
+}
+
 /** A QR code with a margin and an optional logo in its middle. A logo that can't be loaded leaves no patch. */
 export const drawCode = async (text: string, { logo, color }: { logo?: string; color?: string } = {}) =>
   draw({
@@ -82,20 +89,21 @@ function paint(context: CanvasRenderingContext2D, item: Item, image: HTMLImageEl
     context.clip()
     context.drawImage(image, x + (width - w) / 2, y + (height - h) / 2, w, h)
   } else {
-    context.fillStyle = item.color ?? colors.skeleton
+    context.fillStyle = item.kind === 'box' ? item.color : colors.skeleton
     context.fill()
   }
   context.restore()
 }
 
 function write(context: CanvasRenderingContext2D, item: Item & { kind: 'text' }) {
-  const { text, size, color, bold, align = 'left', width = Infinity, lines = 1, lineHeight = size * 1.4 } = item
+  const { text, size, color, bold, align = 'left', width, lines = 1, lineHeight = size * 1.4 } = item
   context.font = `${bold ? '600 ' : ''}${size}px ${fonts}`
   context.fillStyle = color
   context.textAlign = align
   context.textBaseline = 'middle'
-  breakLines(text, lines, line => context.measureText(line).width <= width).forEach((line, i) =>
-    context.fillText(line, item.x, item.y + i * lineHeight),
+  // A line that is hardly too long, such as a name of four characters, is squeezed instead of cut.
+  breakLines(text, lines, line => !width || context.measureText(line).width <= width * 1.05).forEach((line, i) =>
+    context.fillText(line, item.x, item.y + i * lineHeight, width),
   )
 }
 
@@ -124,12 +132,6 @@ async function imageOf(item: Item): Promise<HTMLImageElement | HTMLCanvasElement
     errorCorrectionLevel: 'Q',
     color: { dark: item.color },
   })
-}
-
-/** A picture's size in pixels. Undefined if it can't be loaded. */
-export async function pictureSize(src: string) {
-  const image = await load(src)
-  return image && { width: image.naturalWidth, height: image.naturalHeight }
 }
 
 /** Undefined if the picture fails to load or takes too long. */

@@ -1,6 +1,5 @@
-import { colors } from '@/kit/colors'
 import { imgUrl } from '../pictures/address'
-import type { Drawing, Item } from './canvas'
+import { drawOn, type Item } from './canvas'
 
 /** A poster's content: `user` alone, or with `goods` or `shop`. */
 export interface ShareObj {
@@ -25,103 +24,81 @@ export interface ShareObj {
 }
 export type PosterKind = 'goods' | 'shop' | 'user'
 
-const width = 630
-const center = width / 2
-const grey = '#7d828c'
-const { ink, accent } = colors
+/* Positions are pixels of the host's background for each kind. A text's `y` is the middle of its line. */
 
-/** A white card on the poster kind's background. */
-const background = (kind: PosterKind, height: number, top: number): Item[] => [
-  { kind: 'picture', src: imgUrl(`common/qrcode/qrcode_bg_${kind}.png`), color: accent, x: 0, y: 0, width, height },
-  { kind: 'box', color: '#fff', x: 32, y: top, width: width - 64, height: height - top - 32, round: 28 },
-]
-const portrait = (src: string, x: number, y: number, side: number): Item[] => [
-  { kind: 'box', color: '#fff', x: x - 5, y: y - 5, width: side + 10, height: side + 10, round: side / 2 + 5 },
-  { kind: 'picture', src, x, y, width: side, height: side, round: side / 2 },
-]
-const centered = (text: string, y: number, size: number, color: string, x = center): Item => ({
+type Text = Extract<Item, { kind: 'text' }>
+const text = (text: string, x: number, y: number, size: number, color: string, more: Partial<Text> = {}): Item => ({
   kind: 'text',
-  align: 'center',
   text,
   x,
   y,
   size,
   color,
-  bold: size > 30,
-  width: 480,
+  lineHeight: 34,
+  ...more,
 })
-const code = (text: string, x: number, y: number, side: number, size: number): Item[] => [
-  { kind: 'code', text, x, y, width: side },
-  centered('请打开微信扫一扫', y + side + size * 1.5, size, '#4d4d4d', x + side / 2),
+const code = (text: string, x: number, y: number, width: number): Item => ({ kind: 'code', text, x, y, width })
+const picture = (src: string, x: number, y: number, side: number, round = 0): Item => ({
+  kind: 'picture',
+  src,
+  x,
+  y,
+  width: side,
+  height: side,
+  round,
+})
+const hint = (x: number) => text('请打开微信扫一扫', x, 650, 24, '#4D4D4D', { align: 'center' })
+
+/** The sharer's details at the top of a goods or shop poster. */
+const head = ({ avatar, nickname, mobile, phrase = '' }: ShareObj['user'], x: number, y: number) => [
+  picture(avatar, x, y, 80, 40),
+  text(nickname, 171, 86, 26, '#F5F5F5', { width: 100 }),
+  text(mobile || '', 290, 86, 22, '#FFC53E'),
+  text(phrase, 171, 122, 20, '#F5F5F5'),
 ]
 
-/** The sharer's details above the card, and the card's main picture. */
-const head = ({ avatar, nickname, mobile, phrase = '' }: ShareObj['user'], src: string, height: number): Item[] => [
-  ...portrait(avatar, 48, 44, 88),
-  { kind: 'text', text: nickname, x: 158, y: 70, size: 30, color: '#fff', bold: true, width: 230 },
-  { kind: 'text', text: mobile || '', x: 582, y: 70, size: 24, color: '#ffe3a3', align: 'right' },
-  { kind: 'text', text: phrase, x: 158, y: 114, size: 22, color: '#f5f5f5', width: 424 },
-  { kind: 'picture', src, x: 52, y: 188, width: width - 104, height, round: 16 },
-]
-
-function goodsPoster({ user, goods }: ShareObj): Drawing {
-  const { gd_main_figure, g_long_title, g_member_discount, g_price, share_url } = goods!
-  const height = 1020
-  return {
-    width,
-    height,
-    items: [
-      ...background('goods', height, 168),
-      ...head(user, gd_main_figure, 526),
-      { kind: 'text', text: g_long_title, x: 56, y: 764, size: 28, color: ink, width: 330, lines: 2, lineHeight: 42 },
-      { kind: 'text', text: '会员:', x: 56, y: 872, size: 22, color: accent },
-      { kind: 'text', text: '￥', x: 108, y: 872, size: 26, color: accent },
-      { kind: 'text', text: `${g_member_discount}`, x: 134, y: 866, size: 46, color: accent, bold: true },
-      { kind: 'text', text: `原价:￥${g_price}`, x: 56, y: 922, size: 22, color: grey },
-      ...code(share_url, 418, 746, 156, 19),
-    ],
-  }
-}
-
-function shopPoster({ user, shop }: ShareObj): Drawing {
-  const { shop_main_image, shop_name, share_url } = shop!
-  const height = 1020
-  return {
-    width,
-    height,
-    items: [
-      ...background('shop', height, 168),
-      ...head(user, shop_main_image, 394),
-      centered(shop_name, 634, 36, ink),
-      ...code(share_url, center - 118, 682, 236, 22),
-    ],
-  }
-}
-
-function userPoster({ user: { avatar, nickname, mobile, share_url = '', user_vip } }: ShareObj): Drawing {
-  const height = 820
-  const membership: Item[] = user_vip
-    ? [
-        { kind: 'picture', src: '/static/share-money/vip.png', x: center - 44, y: 186, width: 88, height: 26 },
-        centered(`服务码：${user_vip.invitation_code}`, 292, 22, grey),
-      ]
-    : []
-  return {
-    width,
-    height,
-    items: [
-      ...background('user', height, 140),
-      ...portrait(avatar, center - 60, 76, 120),
-      centered(nickname, 244, 34, ink),
+const items: Record<PosterKind, (shared: ShareObj) => Item[]> = {
+  goods({ user, goods }) {
+    const { gd_main_figure, g_long_title, g_member_discount, g_price, share_url } = goods!
+    return [
+      code(share_url, 232, 456, 166),
+      hint(315),
+      ...head(user, 74, 64),
+      picture(gd_main_figure, 100, 212, 194),
+      text(g_long_title, 310, 226, 24, '#4D4D4D', { width: 220, lines: 2 }),
+      text('会员:', 310, 368, 18, '#EB4A42'),
+      text('￥', 353, 368, 16, '#EB4A42'),
+      text(`${g_member_discount}`, 370, 364, 25, '#EB4A42', { bold: true }),
+      text(`原价:￥${g_price}`, 310, 394, 16, '#A0A0A0'),
+    ]
+  },
+  shop({ user, shop }) {
+    const { shop_main_image, shop_name, share_url } = shop!
+    return [
+      code(share_url, 207, 400, 216),
+      hint(317),
+      ...head(user, 73, 65),
+      picture(shop_main_image, 253, 215, 124),
+      text(shop_name, 237, 357, 26, '#414141', { width: 293 }), // a longer name would run off the card
+    ]
+  },
+  user({ user: { avatar, nickname, mobile, share_url = '', user_vip } }) {
+    const membership: Item[] = user_vip
+      ? [
+          { kind: 'picture', src: '/static/share-money/vip.png', x: 390, y: 309, width: 88, height: 26 },
+          text(`服务码：${user_vip.invitation_code}`, 231, 356, 22, '#666666'),
+        ]
+      : []
+    return [
+      code(share_url, 226, 435, 178),
+      hint(317),
+      picture(avatar, 270, 209, 90, 45),
+      text(nickname, 250, 320, 26, '#333333', { bold: true, width: 130 }),
+      ...(mobile ? [text(`手机号：${mobile}`, 189, 394, 22, '#666666')] : []),
       ...membership,
-      ...(mobile ? [centered(`手机号：${mobile}`, user_vip ? 326 : 300, 22, grey)] : []),
-      ...code(share_url, center - 160, 368, 320, 24),
-    ],
-  }
+    ]
+  },
 }
 
-export const posters: Record<PosterKind, (shared: ShareObj) => Drawing> = {
-  goods: goodsPoster,
-  shop: shopPoster,
-  user: userPoster,
-}
+export const drawPoster = (kind: PosterKind, shared: ShareObj) =>
+  drawOn(imgUrl(`common/qrcode/qrcode_bg_${kind}.png`), () => items[kind](shared))
