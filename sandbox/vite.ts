@@ -4,6 +4,7 @@ import { getRequestListener } from '@hono/node-server'
 import { createServer, loadEnv, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { ModuleRunner } from 'vite/module-runner'
 import { WebSocketServer } from 'ws'
+import { otherName, servicePage } from './core/otherName.ts'
 import { storeKeys } from './services/store/keys.ts'
 import type { Connection } from './core/sockets.ts'
 
@@ -72,7 +73,10 @@ export const sandbox = (): Plugin => {
     // must not carry them.
     config({ root = process.cwd() }, { command, mode }) {
       const isForRealHost = command === 'build' && mode !== 'sandbox'
-      if (!isForRealHost && !loadEnv(mode, root).VITE_STORE_KEY) Object.assign(process.env, storeKeys)
+      if (isForRealHost) return
+      const env = loadEnv(mode, root)
+      if (!env.VITE_STORE_KEY) Object.assign(process.env, storeKeys)
+      if (!env.VITE_SERVICE_PAGE) process.env.VITE_SERVICE_PAGE = `http://${otherName}:{port}${servicePage}`
     },
     // Loaded per request, so that an edit takes effect at once.
     transformIndexHtml: (page, { server, originalUrl }) => (server ? withPhone(page, originalUrl) : page),

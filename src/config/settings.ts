@@ -61,8 +61,14 @@ export const settings = {
   /** The mini program that shared cards open; `welfareProgram` is that of the welfare zone. */
   miniProgram: import.meta.env.VITE_MINI_PROGRAM ?? '',
   welfareProgram: import.meta.env.VITE_WELFARE_PROGRAM ?? '',
-  /** The customer-service script, the name of its global function, and our id with the vendor. */
-  serviceDesk: [at(import.meta.env.VITE_SERVICE), import.meta.env.VITE_SERVICE_CALL, import.meta.env.VITE_SERVICE_ID],
+  /**
+   * The customer service's document (docs/serviceDesk.html). Its scripts are third-party, so it needs another origin than
+   * the app's, if only by its host's name: "{port}" stands for the app's port.
+   */
+  servicePage: at(
+    import.meta.env.VITE_SERVICE_PAGE?.replace('{port}', location.port) ||
+      `${at(import.meta.env.VITE_WEB)}/html/service.html`,
+  ),
   /** The customer service's phone number. */
   servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
   /** The privacy policy URLs of the third parties in `areas/account/partners.ts`, in the same order. */

@@ -103,3 +103,16 @@ test.each(['javascript:alert(1)', 'data:text/html,1', 'file:///etc/hosts', ''])(
     expect(await page.locator('iframe').count()).toBe(0)
   },
 )
+
+test('the customer service keeps its chat in a storage of its own, out of reach of the app’s', async () => {
+  const { page, tap, see } = await openPhone('#/pages/standalone/standalone')
+  const chat = page.frameLocator('iframe').frameLocator('iframe')
+  await chat.getByPlaceholder('请输入您的问题').fill('什么时候发货')
+  await chat.getByText('发送').tap()
+  await chat.getByText(/付款后48小时内发货/).waitFor()
+  await expect(page.frames()[1]!.evaluate('top.localStorage.length')).rejects.toThrow('SecurityError')
+  await tap(page.getByText('返回'))
+  await see('商城')
+  await page.goto(`${await sandboxAddress()}/#/pages/standalone/standalone`)
+  await chat.getByText('什么时候发货').waitFor()
+})

@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
+import serviceDocument from '../../../docs/serviceDesk.html?raw'
 import serviceDesk from './serviceDesk.js?raw'
 import { findArticle, texts } from '../../areas/account/articles'
 import { documents } from '../cdn'
+import { servicePage } from '../../core/otherName'
 import { Refusal } from '../../core/refuse'
 
 export const webPage = (title: string, body: string) => `<!doctype html>
@@ -65,4 +67,5 @@ export const web = new Hono()
       ),
     ),
   )
+  .get(servicePage, call => call.html(serviceDocument))
   .get('/web/service.js', call => call.body(serviceDesk, 200, { 'content-type': 'text/javascript; charset=utf-8' }))
