@@ -476,12 +476,12 @@ export function usePage<R extends Route = Route>() {
     replace: ifOnTop(replacePage),
     /** What `openForResult` gets when this page closes. */
     answer: (value: ResultOf<R>) => void (page.reply = value),
-    /** For `onBack`: closes the page and hands the back press on to the one below, which may ask first. */
+    /** For `onBack`: closes the page and the one below, which may ask first. */
     async passBack() {
       const below = stack[stack.indexOf(page) - 1]
       await closePage(page)
       await new Promise(done => setTimeout(done)) // whoever has awaited this page, such as a form's submit, goes on first
-      if (below && stack.at(-1) === below && !closeTopLayer(below.id)) await pressBack()
+      if (below && stack.at(-1) === below) await pressBack()
     },
     /** The route of the page below, if there is one. */
     get below() {

@@ -197,6 +197,7 @@ describe('logging in', () => {
       await app.tap('微信登录')
       await expectBackOnPage()
       expect(toasts().at(-1)).toBe('聊天账号已停用')
+      await app.gone('聊天账号已停用')
       void session.end()
       await openPage('pages/login/login')
     }
