@@ -2,6 +2,7 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { codes, logIn, people } from '../../sandbox'
+import { goods } from '../../sandbox/areas/mall/goods'
 import { openApp, pause, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, nextCall } from '../support/presets'
@@ -228,8 +229,10 @@ test.each([
   ['pages/tabBar/index', 'pages/tabBar/index'],
   ['pages/tabBar/user', 'pages/tabBar/index'],
   ['pages/order/order_list', 'pages/tabBar/nearby'],
-] as const)('leaving the login page over %s leads to %s', async (below, end) => {
-  app = await openApp('#/pages/tabBar/nearby')
+  // The phone may still hold a login that the host has forgotten.
+  ['pages/order/order_list', 'pages/tabBar/nearby', shopper],
+] as const)('leaving the login page over %s leads to %s', async (below, end, as?: string) => {
+  app = await openApp('#/pages/tabBar/nearby', { as })
   const { openPage, stack } = await import('@/kit/pages')
   await app.see('我的')
   await openPage(below)
@@ -237,6 +240,20 @@ test.each([
   await app.see('一键注册/登录')
   app.back()
   await vi.waitFor(() => expect(stack.map(({ route }) => route)).toEqual([end]))
+})
+
+test('leaving the login page also closes a page on which a sheet is open', async () => {
+  app = await openApp('#/pages/tabBar/nearby')
+  const { openPage } = await import('@/kit/pages')
+  await app.see('我的')
+  await openPage('pages/template/goodsDetails/goodsDetails', {
+    id: goods.find(({ title }) => title.includes('青提'))!.id,
+  })
+  await app.tap('去领劵')
+  await user.click((await screen.findAllByRole('button', { name: '领取' }))[0]!)
+  await app.see('一键注册/登录')
+  app.back()
+  await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/nearby']))
 })
 
 test('a form whose answer comes late closes without the page that was opened over it meanwhile', async () => {
@@ -328,35 +345,41 @@ describe('closing an account', () => {
   }
   const start = async () => user.click((await app.see('*注销规则*')).closest('.scroll')!.querySelector('button.card')!)
 
-  test.each(['', ', also when the answer is lost'])('ends the session%s', async isLost => {
+  const giveReason = async () => {
     await open('13800000002')
     await app.see(/注销后/)
     await start()
     await enterCode('输入验证码')
     await app.tap('验证')
-    await app.tap('确认')
-    await app.see('请填写注销原因')
     await app.type('请填写原因，以方便我们做更好的改进，谢谢！', '不用了')
+  }
+
+  test('ends the session and clears the storage', async () => {
+    await giveReason()
     app.net.down = true
     await app.tap('确认')
     await app.see('网络异常，请检查网络')
     app.net.down = false
     await pause()
-    if (isLost) loseReply('user/postRemoveUser')
     await app.tap('确认')
     await app.see('注销账号成功')
     await vi.waitFor(async () => expect(await pages()).toEqual(['pages/tabBar/index']))
     expect(localStorage.userinfo).toBe(undefined)
+    expect(localStorage.lastUser).toBe(undefined)
     expect(people.get(2)!.mobile).toBe('')
   })
 
+  test('after a lost answer asks for a new login, and keeps the storage: the account may still exist', async () => {
+    await giveReason()
+    loseReply('user/postRemoveUser')
+    await app.tap('确认')
+    await app.see('没有收到注销结果，重新登录后即可确认')
+    await app.see('一键注册/登录')
+    expect(localStorage.lastUser).toBe('"2"')
+  })
+
   test('a late reply leaves the next user logged in', async () => {
-    await open('13800000002')
-    await app.see(/注销后/)
-    await start()
-    await enterCode('输入验证码')
-    await app.tap('验证')
-    await app.type('请填写原因，以方便我们做更好的改进，谢谢！', '不用了')
+    await giveReason()
     const late = holdReply('user/postRemoveUser')
     await app.tap('确认')
     await late.handled

@@ -215,6 +215,30 @@ describe('the profile', () => {
     expect(people.get(1)!.nickname).toBe('木兮')
   })
 
+  test('the host’s name and picture count, not those of the login', async () => {
+    app = await openApp('#/pages/template/set/font', { as: shopper })
+    await app.see('完成')
+    Object.assign(people.get(1)!, { nickname: '木兮', avatar: 'pic/owl.png' })
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/template/set/info')
+    await app.see('木兮')
+    const avatar = await vi.waitFor(() => document.querySelector<HTMLImageElement>('.page:not(.under) [alt=头像]')!)
+    expect(avatar.src).toMatch(/owl\.png$/)
+  })
+
+  test('a region that the host demands first is shown once it is chosen', async () => {
+    app = await openApp('#/pages/template/set/font', { as: shopper })
+    await app.see('完成')
+    nextCall('User/getUserInfo', { code: 10015 })
+    const { openPage } = await import('@/kit/pages')
+    await openPage('pages/template/set/info')
+    await isAt('#/pages/template/set_region/set_region')
+    const { publish } = await import('@/kit/events')
+    publish('finalAddress', '云南省 - 昆明市 - 五华区')
+    app.back()
+    await app.see('生日')
+  })
+
   test('a user without a region can choose one, once', async () => {
     await open('13800000006')
     await app.tap('区域')

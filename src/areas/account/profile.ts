@@ -3,6 +3,13 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { ProfileChange } from './api'
 
+declare module '@/kit/events' {
+  interface Events {
+    /** The user has a new nickname. */
+    update_name: string
+  }
+}
+
 /** True if the host accepted the change. A new nickname or avatar is also written to the session. */
 export async function saveProfile(change: ProfileChange): Promise<boolean> {
   try {
