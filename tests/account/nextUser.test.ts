@@ -127,7 +127,7 @@ test('of two browser tabs with two users, neither touches the other’s login or
   expect(stored('userinfo')).toEqual(loginInOtherTab)
 
   const other = await restartApp()
-  await other.see('12,860.40')
+  await other.see('12860.40')
   expect((await import('@/common/data/keptText')).keptText('story 1').value).toBe('')
   localStorage.setItem('userinfo', JSON.stringify(logIn(people.get(2)!)))
   await (await import('@/config/session')).session.end({ clearStorage: true })
