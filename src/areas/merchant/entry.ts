@@ -1,4 +1,4 @@
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { openPage, topPage } from '@/kit/pages'
@@ -7,7 +7,7 @@ import { openPage, topPage } from '@/kit/pages'
  * Opens the user's shop, their list of shops, or the page for creating a first one. Does nothing if the user leaves
  * meanwhile.
  */
-export const { submit: openBackOffice } = useSubmit(async () => {
+export const { submit: openBackOffice } = useOpening(async () => {
   const opener = topPage.value
   const route = await findRoute().finally(loading())
   if (route && topPage.value === opener) await openPage(route)

@@ -1,5 +1,5 @@
 import { me, refreshMe } from '@/areas/account/me/me'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { isText, listOf } from '@/kit/shape'
@@ -12,7 +12,7 @@ const notPartner = { title: '温馨提示', content: '您还不是业务合伙�
 /** Only business partners may withdraw their income. The others are offered the application. */
 export function useWithdrawIncome() {
   const page = usePage()
-  return useSubmit(async () => {
+  return useOpening(async () => {
     if (!me.record) await refreshMe()
     if (me.record?.level === partnerLevel)
       return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })

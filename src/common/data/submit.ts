@@ -29,7 +29,7 @@ export interface SubmitOptions {
   once?: boolean
   /** What would take minutes to enter again, such as several fields or pictures: a back press asks before it is lost. */
   input?: () => unknown
-  /** It only opens or reads what comes next, so it takes every tap. */
+  /** It only opens or reads what comes next, so it takes every tap. Without other options that is `useOpening`. */
   quick?: boolean
 }
 
@@ -91,3 +91,7 @@ export function useSubmit<Sent extends unknown[], Result>(
     readAgain: async () => shown?.reread(),
   }
 }
+
+/** For an action that only opens or reads what comes next. Calls made while one is running do nothing; every other tap counts. */
+export const useOpening = <Sent extends unknown[], Result>(open: (...sent: Sent) => Promise<Result>) =>
+  useSubmit(open, { quick: true })

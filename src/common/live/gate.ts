@@ -3,7 +3,7 @@ import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useDelay } from '../app/timers'
-import { useSubmit } from '../data/submit'
+import { useOpening } from '../data/submit'
 import { useNotice } from '../navigation/notice'
 
 interface GateOptions {
@@ -64,7 +64,7 @@ export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
   }
 
   // One at a time, so that two quick taps never open two pages.
-  const { submit } = useSubmit((step: () => Promise<void>) => step(), { quick: true })
+  const { submit } = useOpening((step: () => Promise<void>) => step())
   return reactive({
     isAskingPassword,
     openLive: (liveId: Id) => submit(() => openLive(liveId)),

@@ -6,7 +6,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage, type Stored } from '@/kit/storage'
-import { useSubmit } from '../data/submit'
+import { useOpening, useSubmit } from '../data/submit'
 import { comesToFront } from '../navigation/onTop'
 import { downloadFile, releaseFile } from './download'
 
@@ -91,7 +91,7 @@ export function useExport<Sent extends unknown[]>(
       endLoading()
     }
   })
-  const { submit: open } = useSubmit(({ url }: KeptExport) => view(openKeptFile(url)))
+  const { submit: open } = useOpening(({ url }: KeptExport) => view(openKeptFile(url)))
 
   return reactive({ run, open, history, isPopupOpen })
 }

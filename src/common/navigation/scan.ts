@@ -5,7 +5,7 @@ import { loading, toast } from '@/kit/dialogs'
 import { openPage, topPage, type Query } from '@/kit/pages'
 import type { Route } from '../../routes'
 import { requestPermissions } from '../device/permissions'
-import { useSubmit } from '../data/submit'
+import { useOpening } from '../data/submit'
 import { bindShareCode } from '../share/binding'
 import { TXIM } from '../tim'
 import type { BoundShare } from '../api'
@@ -111,7 +111,7 @@ async function targetOf(text: string): Promise<Target | undefined> {
 }
 
 /** Opens the page for a scanned code, unless the user has gone elsewhere meanwhile. */
-export const { submit: openCode } = useSubmit(async (text: string) => {
+export const { submit: openCode } = useOpening(async (text: string) => {
   const opener = topPage.value
   const done = loading()
   try {
@@ -125,7 +125,7 @@ export const { submit: openCode } = useSubmit(async (text: string) => {
   }
 })
 
-export const { submit: scan } = useSubmit(async () => {
+export const { submit: scan } = useOpening(async () => {
   for (const name of ['CAMERA', 'READ_EXTERNAL_STORAGE'] as const)
     if ((await requestPermissions(`android.permission.${name}`)) !== 'granted') return
   const text = await scanCode().catch(console.warn)

@@ -6,7 +6,7 @@ import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { imgUrl } from './address'
-import { useSubmit } from '../data/submit'
+import { useOpening } from '../data/submit'
 import { uploadToStore } from '../ossutil/uploadFile'
 import { pickPictures, uploadPictures, type StoredPicture } from './upload'
 
@@ -123,7 +123,7 @@ export function usePictures({
     tiles.value.push(...added)
     if (when === 'picked') startUpload(added)
   }
-  const { submit: add } = useSubmit(async () => addFiles(await pick(room.value)))
+  const { submit: add } = useOpening(async () => addFiles(await pick(room.value)))
 
   /** Replaces all tiles by pictures that the host already has: paths or addresses, with their keys where known. */
   function reset(saved: (string | { key: string; path: string })[] = []) {

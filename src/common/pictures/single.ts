@@ -4,7 +4,7 @@ import { Unanswered } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { imgUrl } from './address'
-import { useSubmit } from '../data/submit'
+import { useOpening } from '../data/submit'
 import type { Tile } from './field'
 import { pickPictures, uploadPictures, type StoredPicture } from './upload'
 
@@ -58,7 +58,7 @@ export function useSinglePicture({
     }
   }
 
-  const { submit: choose } = useSubmit(async () => {
+  const { submit: choose } = useOpening(async () => {
     const [file] = await pick()
     if (file) void send(file)
   })

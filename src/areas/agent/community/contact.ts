@@ -1,5 +1,5 @@
 import { useOpenUser } from '@/areas/chat/contacts/openUser'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { TXIM } from '@/common/tim'
 import { request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -12,7 +12,7 @@ export function useContact() {
   const openUserCard = useOpenUser()
 
   /** Opens the conversation with a friend, and the friend request for anybody else. */
-  const { submit: writeTo } = useSubmit(async (id: Id) => {
+  const { submit: writeTo } = useOpening(async (id: Id) => {
     const { code, msg, data } = await request('chat_friend/addShow', { id }, { isReturn: 1 }).finally(loading())
     if (code !== 200) return toast(msg)
     if ([1, 3].includes(data.friend_status)) return page.open('pages/chat/chat/chat', { username: data.friend_jm })

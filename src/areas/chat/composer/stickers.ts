@@ -44,7 +44,7 @@ export function useStickers() {
       if (reply) await reloadAfter(reply)
     },
     // The host may have them: added again, each would be there twice.
-    { onLost: getExpressList },
+    { onLost: getExpressList, quick: true },
   )
 
   const { submit: remove } = useSubmit(async (ids: number) => {

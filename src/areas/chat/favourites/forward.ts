@@ -1,4 +1,4 @@
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { downloadFile, releaseFile } from '@/common/media/download'
 import { beginShare, type ShareCard } from '@/common/share'
 import type { LocalFile } from '@/kit/device'
@@ -31,7 +31,7 @@ export function useFavouriteForward() {
     releaseFile(file.path)
   }
 
-  return useSubmit(async (favourite: FavouriteRecord) => {
+  return useOpening(async (favourite: FavouriteRecord) => {
     const content = readFavourite(favourite.content[0])
     switch (content?.kind) {
       case 'image':

@@ -52,7 +52,7 @@ export function useLegacyCard(username: string) {
       draft = undefined
       toast('修改成功')
     },
-    { lost: '修改失败' },
+    { lost: '修改失败', quick: true },
   )
 
   function flipNoDisturb() {

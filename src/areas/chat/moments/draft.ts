@@ -2,7 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { reactive, shallowRef } from 'vue'
 import { chooseImg } from '@/common/app/comjs'
 import { keptText } from '@/common/data/keptText'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { chooseLocation, type Point } from '@/common/location/point'
 import { downloadFile } from '@/common/media/download'
 import { videoCover, type VideoCover } from '@/common/media/videoCover'
@@ -35,13 +35,13 @@ export function useDraft(query: { type?: string; posterUrl?: string; video?: str
   function setVideo(file: LocalFile | undefined) {
     if (file) video.value = { file, cover: videoCover(file.path) }
   }
-  const { submit: uploadVideo } = useSubmit(async () => {
+  const { submit: uploadVideo } = useOpening(async () => {
     const source = await chooseImg()
     setVideo(source && (await chooseVideo({ source })))
   })
 
   const place = shallowRef<Point>()
-  const { submit: choosePlace } = useSubmit(async () => {
+  const { submit: choosePlace } = useOpening(async () => {
     place.value = (await chooseLocation(place.value)) ?? place.value
   })
 

@@ -1,4 +1,4 @@
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { bindShareCode } from '@/common/share/binding'
 import { usePage } from '@/kit/pages'
 import type { Route } from '@/routes'
@@ -19,7 +19,7 @@ export type LinkAttachment = Extract<Attachment, { link: unknown }>
 export function useOpenLink() {
   const page = usePage()
   /** The share code credits a purchase to the moment's author, and says which kind of goods these are. */
-  const { submit: toGoodsDetail } = useSubmit(async ({ id, share_code }: MomentGoods) => {
+  const { submit: toGoodsDetail } = useOpening(async ({ id, share_code }: MomentGoods) => {
     const share = await bindShareCode(share_code)
     if (!share) return
     await page.open(goodsPages.get(share.source) ?? 'pages/template/goodsDetails/goodsDetails', {

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef, type InjectionKey } from 'vue'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import type { Message } from '@/common/im'
 import { Unanswered } from '@/config/request'
 import { session } from '@/config/session'
@@ -35,7 +35,7 @@ export function useRedPackets(target: ChatTarget) {
     return page.open(actions.details, { redId, msgTypes: currentMsg.flow === 'out' ? 1 : 2 })
   }
 
-  const { submit: openRedEnvelope } = useSubmit(async (currentMsg: Message, redId: string) => {
+  const { submit: openRedEnvelope } = useOpening(async (currentMsg: Message, redId: string) => {
     if (redAnimate.value) return
     const redData = await actions.inspect(redId, currentMsg.flow === 'out')
     if (!redData) return

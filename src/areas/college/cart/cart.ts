@@ -3,7 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { requireCode } from '@/common/data/reply'
 import type { Rereadable } from '@/common/data/reread'
 import { useRowSubmit } from '@/common/data/rowSubmit'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { Unanswered, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
@@ -82,7 +82,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
       throw error
     }
   }
-  const { submit: checkOut } = useSubmit(async () => {
+  const { submit: checkOut } = useOpening(async () => {
     const reply = await price().finally(loading())
     if (reply?.code === 200) return page.open('pages/college/pay', { a: reply.data.pay_amount, u: reply.data.pay_uk })
     await notice({ title: '提示', content: reply?.msg || '支付失败' })

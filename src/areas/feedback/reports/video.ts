@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { chooseImg } from '@/common/app/comjs'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { upload } from '@/config/request'
 import { chooseVideo } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -10,7 +10,7 @@ export function useAttachedVideo() {
   /** Relative to the file CDN; empty: none. */
   const videoPath = ref('')
 
-  const { submit: addVideo, busy: isAddingVideo } = useSubmit(async () => {
+  const { submit: addVideo, busy: isAddingVideo } = useOpening(async () => {
     const source = await chooseImg()
     const file = source && (await chooseVideo({ source }))
     if (!file) return

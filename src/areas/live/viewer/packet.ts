@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref } from 'vue'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -48,7 +48,7 @@ export function useRoomPackets(room: Room) {
   })
 
   /** A tap on the floating icon. */
-  const { submit: reciveRedBag } = useSubmit(async () => {
+  const { submit: reciveRedBag } = useOpening(async () => {
     const id = room.redBagId
     const { code, msg, data } = await request('live/getRedbagInfo', { redbag_id: id }, { isReturn: 1 })
     if (code !== 200) return toast(msg)

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { requireRegion } from '@/areas/order/address'
 import { askQuantity } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { toCents, yuan } from '@/common/money'
 import { request } from '@/config/request'
 import { session } from '@/config/session'
@@ -99,7 +99,7 @@ export function useCart() {
     if (code === 200) for (const id of ids) publish('favouriteChanged', { id, isKept: true })
     toast(code === 200 ? '收藏成功' : msg || '操作失败')
   })
-  const { submit: settlement } = useSubmit(async () => {
+  const { submit: settlement } = useOpening(async () => {
     if (!record.data || !(await requireRegion(record.data.is_finalAddress)) || !selection.lines.length) return
     storage.set('orderGoodsArr', {
       source: 'mall',

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { requireRegion } from '@/areas/order/address'
 import { sendOnce } from '@/common/data/sendOnce'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { request, type Api, type Id } from '@/config/request'
 import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
@@ -69,7 +69,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
   }
   const run = async (action: BuyAction, scannedSku?: Id) => page.record && ways[action](page.record, scannedSku)
   // The sheet's buttons lie over those that open it: a second tap may lead on to the order, but puts nothing into the cart.
-  const [adding, leading] = [useSubmit(run), useSubmit(run, { quick: true })]
+  const [adding, leading] = [useSubmit(run), useOpening(run)]
   const go = (action: BuyAction) => (action === 'cart' ? adding : leading).submit(action)
 
   // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.

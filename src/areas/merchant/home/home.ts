@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { verificationPrefix } from '@/areas/order/service/code'
 import { imgUrl } from '@/common/pictures/address'
 import { useRecord } from '@/common/data/record'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { requestPermissions } from '@/common/device/permissions'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
 import { scanCode } from '@/kit/device'
@@ -25,7 +25,7 @@ export function useShopHome() {
 
   const goodsPage = (name: 'goodsList' | 'newGoods') => (currentShop.value?.kind ?? onlineShop)[name](shopId.value)
 
-  const { submit: scan } = useSubmit(async () => {
+  const { submit: scan } = useOpening(async () => {
     if ((await requestPermissions('android.permission.CAMERA')) !== 'granted') return
     const text = await scanCode().catch(console.warn)
     if (!text) return

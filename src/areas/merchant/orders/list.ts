@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { requireSuccess } from '@/common/data/reply'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
 import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -38,7 +38,7 @@ export function useShopOrders(firstTab: number) {
   const openShipping = useOpenShipping()
   /** The order that is being read for its shipping form. */
   const preparing = ref<OrderSummary['id']>()
-  const { submit: ship } = useSubmit(async ({ id }: OrderSummary) => {
+  const { submit: ship } = useOpening(async ({ id }: OrderSummary) => {
     preparing.value = id
     const data = requireSuccess(await readOnlineOrder(id).finally(() => (preparing.value = undefined)))
     if (!data?.receive_info) throw new Unanswered('failed')

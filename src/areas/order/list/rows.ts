@@ -34,21 +34,27 @@ export function labelOf(order: OrderRow): Label {
 
 /** A row's buttons, from left to right. At most one that is shown is `main`: the buyer's next step. */
 export const buttons = [
-  { does: 'application', text: '申购信息', icon: true, when: ({ source }) => source === 'shengou' },
-  { does: 'move', text: '修改地址', when: order => order.can_update_address === 1 && order.status < 2 },
+  { does: 'application', text: '申购信息', opens: true, icon: true, when: ({ source }) => source === 'shengou' },
+  { does: 'move', text: '修改地址', opens: true, when: order => order.can_update_address === 1 && order.status < 2 },
   { does: 'cancel', text: '取消订单', when: ({ status }) => status === 0 },
   { does: 'extend', text: '延长收货', when: ({ is_delay }) => is_delay !== 0 },
   { does: 'remove', text: '删除订单', when: order => order.status >= 3 && !inReview(order) },
-  { does: 'track', text: '查看物流', when: order => isPosted(order) && [2, 3, 4].includes(order.status) },
-  { does: 'refund', text: '申请退款', when: order => order.is_refund === 1 && order.source !== 'cloud_store_out' },
+  { does: 'track', text: '查看物流', opens: true, when: order => isPosted(order) && [2, 3, 4].includes(order.status) },
+  {
+    does: 'refund',
+    text: '申请退款',
+    opens: true,
+    when: order => order.is_refund === 1 && order.source !== 'cloud_store_out',
+  },
   { does: 'pay', text: '付款', main: true, when: ({ status }) => status === 0 },
   { does: 'receive', text: '确认收货', main: true, when: order => isPosted(order) && order.status === 2 },
   { does: 'remind', text: '催发货', when: order => isPosted(order) && order.status === 1 },
-  { does: 'review', text: '评价', main: true, when: ({ status }) => status === 3 },
+  { does: 'review', text: '评价', opens: true, main: true, when: ({ status }) => status === 3 },
   {
     does: 'showCode',
     text: '验证会员二维码',
     main: true,
+    opens: true,
     when: order => !isPosted(order) && [1, 2].includes(order.status) && ![1, 2].includes(order.refund_status),
   },
 ] as const satisfies {
@@ -56,6 +62,8 @@ export const buttons = [
   text: string
   icon?: true
   main?: true
+  /** It only opens a page. */
+  opens?: true
   when: (order: OrderRow) => boolean
 }[]
 

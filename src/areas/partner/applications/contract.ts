@@ -1,4 +1,4 @@
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { comesToFront } from '@/common/navigation/onTop'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -12,7 +12,7 @@ import { stateOf } from './states'
 export function useOpenContract(aid: string) {
   const page = usePage()
 
-  return useSubmit(async (application: Application) => {
+  return useOpening(async (application: Application) => {
     const { contractAction } = stateOf(application)
     if (contractAction === 'sign') {
       const { id } = application.contract!

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { request, Unanswered, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -32,7 +32,7 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
   const receiver = ref(emptyReceiver())
   const isConfirming = ref(false)
 
-  const { submit: check, busy: isChecking } = useSubmit(async () => {
+  const { submit: check, busy: isChecking } = useOpening(async () => {
     await Promise.all([partner.resolve(), assistant.resolve()])
     const fault = partner.fault ?? assistant.fault ?? (needsReceiver ? receiverFault(receiver.value) : undefined)
     if (fault) toast(fault)

@@ -1,6 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { viewDocument } from '@/common/media/document'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { comesToFront } from '@/common/navigation/onTop'
 import { request, type Id } from '@/config/request'
 import { previewImages } from '@/kit/device'
@@ -9,13 +9,13 @@ import { openPage, usePage } from '@/kit/pages'
 import type { StudyItem } from './api'
 
 /** Opens one item at a time, under a mask. */
-const useOpening = (open: (content_id: Id) => Promise<unknown>) =>
-  useSubmit((content_id: Id) => open(content_id).finally(loading('请稍后')), { quick: true }).submit
+const useItemOpening = (open: (content_id: Id) => Promise<unknown>) =>
+  useOpening((content_id: Id) => open(content_id).finally(loading('请稍后'))).submit
 
 /** Returns the function that opens an item of the study centre, by its `source`. */
 export function useOpenStudyItem() {
   const page = usePage()
-  const openContent = useOpening(async content_id => {
+  const openContent = useItemOpening(async content_id => {
     const { code, msg, data } = await request('sdxy/collegeContentShow', { content_id }, { isReturn: 1 })
     if (code !== 200) return toast(msg)
     const addresses = data?.source_value
@@ -46,7 +46,7 @@ export async function readCompanyFile(content_id: Id) {
 /** Returns the function that opens a company's file, by the ending of its address. */
 export function useOpenCompanyFile() {
   const page = usePage()
-  return useOpening(async id => {
+  return useItemOpening(async id => {
     const { code, msg, data } = await readCompanyFile(id)
     if (code !== 200) return toast(msg)
     if (!data?.detail || !(await comesToFront(page))) return

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { hasPayPassword, offerPayPassword, usePayment } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
@@ -49,7 +49,7 @@ export function useGift(item: StockRow) {
   })
 
   const isConfirming = ref(false)
-  const { submit: check } = useSubmit(async () => {
+  const { submit: check } = useOpening(async () => {
     if (busy.value) return
     if (fault.value) return toast(fault.value)
     const hasPassword = await hasPayPassword()

@@ -1,6 +1,6 @@
 import { reactive, type ShallowRef } from 'vue'
 import { useKeptForm } from '@/common/data/keptForm'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { uploadPictures } from '@/common/pictures/upload'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -47,7 +47,7 @@ export function useDescription(before: string, area: Readonly<ShallowRef<Editing
     }
   }
 
-  const { submit: addPicture } = useSubmit(async () => {
+  const { submit: addPicture } = useOpening(async () => {
     const [file] = await variant.pick()
     if (file) await (uploading = insert(file))
   })

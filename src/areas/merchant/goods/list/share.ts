@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { shareImgCutParams } from '@/common/pictures/address'
 import { getShareCode } from '@/common/app/comjs'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { beginShare, type ShareCard } from '@/common/share'
 import { cardPathOf } from '@/common/share/code'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
@@ -13,7 +13,7 @@ export function useGoodsShare(onOpen: () => void) {
   const sharePopup = ref(false)
   let card: ShareCard
 
-  const { submit: share } = useSubmit(async ({ g_id, g_title, goods_details }: ListedGoods) => {
+  const { submit: share } = useOpening(async ({ g_id, g_title, goods_details }: ListedGoods) => {
     const storeCard = beginShare()
     const { code, data } = await getShareCode({ key: g_id, source: 'mall_goods' }).finally(loading())
     if (code !== 200) return

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
 import type { Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -49,7 +49,7 @@ export function usePricing(combinations: () => Combination[]) {
     stepBack()
   }
 
-  const { submit: choosePicture } = useSubmit(async (row: Combination) => {
+  const { submit: choosePicture } = useOpening(async (row: Combination) => {
     const [file] = await pickPictures({ compressed: true })
     if (!file) return
     const { stored, msg } = await uploadPictures(file).finally(loading('上传中'))
