@@ -15,6 +15,7 @@ import { pageFiles } from './build/pageFiles.ts'
 import { pageSheets } from './build/pageSheets.ts'
 import { pictures } from './build/pictures.ts'
 import { replyTypes } from './build/replyTypes.ts'
+import { scopedStyles } from './build/scopedStyles.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
 import { testCache } from './build/testCache.ts'
 import { vantStyles } from './build/vantStyles.ts'
@@ -40,6 +41,7 @@ export default defineConfig({
     pictures(),
     iconFont(),
     icons(),
+    scopedStyles(),
     vantStyles(),
     devPackages(),
     replyTypes(),

@@ -25,4 +25,13 @@ export const vantStyles = (): Plugin => ({
       return [...usedControls()].map(name => `import 'vant/es/${name}/style'`).join('\n')
     },
   },
+  // A centred popup is as wide as its content, unless a class names its width: Vant's rule must outrank none.
+  transform: {
+    filter: { id: /\/vant\/es\/popup\/index\.css/ },
+    handler(css) {
+      const rule = '.van-popup--center{'
+      if (!css.includes(rule)) return this.error('Vant styles its centred popups in a new way')
+      return css.replace(rule, ':where(.van-popup--center){')
+    },
+  },
 })

@@ -27,6 +27,10 @@ const sizeStyles = [
   ...['top', 'right', 'bottom', 'left'].flatMap(side => boxStyles.map(name => name.replace('*', side))),
 ]
 
+/** Text that was copied from a web page brings its white background along. */
+const isWhite = (colour: string) =>
+  colour === 'white' || (colour.startsWith('rgb') && colour.match(/[\d.]+/g)!.slice(0, 3).every(part => Number(part) > 240))
+
 /** Reduces HTML from outside to what is safe to show. `keepsSizes` is for a text whose writer chose its sizes and spaces. */
 export function cleanHtml(dirty: string, { book = false, keepsSizes = false } = {}) {
   const text = DOMPurify.sanitize(dirty, book ? allowedInBooks : allowed)!
@@ -35,6 +39,7 @@ export function cleanHtml(dirty: string, { book = false, keepsSizes = false } = 
     // Word processors give every word a size. Body text takes the page's; only heading sizes are kept.
     const size = parseFloat(style.fontSize) * (style.fontSize.endsWith('pt') ? 4 / 3 : 1)
     if (!keepsSizes && !(size > 17 && size < 40)) style.fontSize = ''
+    if (book && isWhite(style.backgroundColor)) style.backgroundColor = '' // bars on the reader's paper
     style.cssText = [...allowedStyles, ...(keepsSizes ? sizeStyles : [])]
       .map(name => `${name}:${style.getPropertyValue(name)}`)
       // Text that begins beside its box would be cut off.
