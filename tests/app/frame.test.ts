@@ -26,6 +26,19 @@ describe('pages', () => {
     expect(stack).toEqual([first])
   })
 
+  test('a page that closes while it is being scrolled raises no error', async () => {
+    const { see, back, gone } = await openApp('#/pages/tabBar/index', { as: shopper })
+    const { openPage } = await appModules()
+    await see('商城')
+    await openPage('pages/order/order_list')
+    await see('我的订单')
+    const scroller = document.querySelector('.page:last-of-type main')!
+    back()
+    await gone('我的订单')
+    expect(scroller.isConnected).toBe(false)
+    scroller.dispatchEvent(new Event('scroll'))
+  })
+
   test('tabs stay mounted, and switching tabs closes the pages above them', async () => {
     const { see, tap } = await openApp('#/pages/tabBar/index', { as: shopper })
     const { openPage, switchTab, stack } = await appModules()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPhone, scroller, swipeBack } from './phone.ts'
+import { boxOf, openPhone, scroller, swipeBack } from './phone.ts'
 
 test('the page below keeps its scroll position, and an edge swipe returns to it', async () => {
   const { page, see } = await openPhone('#/pages/tabBar/index')
@@ -17,4 +17,10 @@ test('the page below keeps its scroll position, and an edge swipe returns to it'
   await page.waitForSelector('[data-route="pages/private/shareList"]', { state: 'detached' })
   expect(await scroller(page).evaluate(element => element.scrollTop)).toBe(1234)
   expect(await page.locator('.page').count()).toBe(2)
+})
+
+test('a centred popup has the width that its class names', async () => {
+  const { page, tap } = await openPhone('#/pages/rereda/index', { as: '13800000001' })
+  await tap(page.getByLabel('说明'))
+  expect((await boxOf(page.locator('.van-popup').filter({ hasText: '什么是心声社区？' }))).width).toBe(312)
 })

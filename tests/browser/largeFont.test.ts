@@ -97,6 +97,12 @@ test('the notices on the home tab fit a small screen with their crosses', async 
   await cross.waitFor({ state: 'hidden' })
 })
 
+test('a choice over the page follows the font size', async () => {
+  const { page, tap } = await openSmallPhone('#/pages/template/set/info', '13800000001')
+  await tap('性别')
+  expect((await boxOf(page.getByText('女', { exact: true }).last())).height).toBeCloseTo(54 * 1.3, 0)
+})
+
 test('a wheel follows the finger', async () => {
   const { page, tap } = await openSmallPhone('#/pages/template/set/info', '13800000001')
   await tap('生日')

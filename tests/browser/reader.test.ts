@@ -84,3 +84,12 @@ test('a book is read line by line from its cover to its locked chapter, and on o
   await tap(page.locator('.book-card').first())
   await page.getByRole('heading', { level: 1, name: '第六章 进货' }).waitFor()
 })
+
+test('text that was copied from a web page has the colour of the paper behind it', async () => {
+  const { page } = await openPhone('#/pages/book/read?id=1&cid=1002', { as: '13800000001' })
+  await page.locator('.current').getByText('上封信寄出以后').waitFor()
+  const backgrounds = await page
+    .locator('.current .rich-text *')
+    .evaluateAll(all => all.map(element => getComputedStyle(element).backgroundColor))
+  expect([...new Set(backgrounds)]).toEqual(['rgba(0, 0, 0, 0)'])
+})

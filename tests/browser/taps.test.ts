@@ -114,6 +114,13 @@ test('a second tap on a province chooses no city', async () => {
   await see('选择城市')
 })
 
+test('a second tap on a municipality chooses the city of the same name below it', async () => {
+  const { page, tap, see } = await openPhone('#/pages/template/address/add_address', { as: shopper })
+  await tap('所在地区')
+  await doubleTap(page, await centreOf(page.getByText('北京市', { exact: true }).last()), 1000)
+  await see('东城区')
+})
+
 test('a second tap on a coupon doesn’t switch off the deduction that lies below it', async () => {
   const { page, tap, see } = await openPhone('#/pages/around/confirm_order?goods_id=9001&num=1', { as: shopper })
   const deduction = page.getByRole('switch', { name: '积分：' })

@@ -29,7 +29,12 @@ const sizeStyles = [
 
 /** Text that was copied from a web page brings its white background along. */
 const isWhite = (colour: string) =>
-  colour === 'white' || (colour.startsWith('rgb') && colour.match(/[\d.]+/g)!.slice(0, 3).every(part => Number(part) > 240))
+  colour === 'white' ||
+  (colour.startsWith('rgb') &&
+    colour
+      .match(/[\d.]+/g)!
+      .slice(0, 3)
+      .every(part => Number(part) > 240))
 
 /** Reduces HTML from outside to what is safe to show. `keepsSizes` is for a text whose writer chose its sizes and spaces. */
 export function cleanHtml(dirty: string, { book = false, keepsSizes = false } = {}) {
