@@ -20,8 +20,8 @@ export default {
   ignoreIssues: { 'src/**/api.ts': ['files'] },
   // The parts of an exported type stay exported, so that a caller can name them.
   ignoreExportsUsedInFile: { interface: true, type: true },
-  // Capacitor's command line reads the first two; `npm run types` starts the third through a script.
-  ignoreDependencies: ['@capacitor/android', '@capacitor/ios', 'vue-tsc'],
+  // `npm run types` starts it through a script.
+  ignoreDependencies: ['vue-tsc'],
   // Every Linux has it.
   ignoreBinaries: ['setpriv'],
 } satisfies KnipConfig

@@ -5,7 +5,6 @@ export default defineConfig({
     root: `${import.meta.dirname}/../..`,
     include: ['tests/native/*.test.ts'],
     testTimeout: 300_000,
-    hookTimeout: 600_000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/native.json' }]],
   },
 })

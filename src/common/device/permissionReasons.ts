@@ -1,7 +1,7 @@
 import type { PermissionName } from '@/kit/device'
 
 const place = ['位置权限说明', '需要授权澄岫视界位置权限，以正常使用定位、附近、查询功能等功能。'] as const
-/** Why the app asks for each permission. The native projects take their texts from here too. */
+/** Why the app asks for each permission. The native projects repeat these permissions and texts. */
 export const reasons: Record<PermissionName, readonly [title: string, body: string]> = {
   'android.permission.CAMERA': ['相机权限说明', '需要授权澄岫视界相机权限，以正常使用拍照、扫一扫、直播等功能。'],
   'android.permission.READ_EXTERNAL_STORAGE': [

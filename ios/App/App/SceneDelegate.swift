@@ -1,3 +1,5 @@
+import UIKit
+import Capacitor
 import WebKit
 
 /// The app shows other people's web pages in frames. Capacitor lets every frame call the plugins, which read the
@@ -34,5 +36,29 @@ final class DocumentFilter: CAPInstancePlugin, CAPBridgedPlugin {
     override func shouldOverrideLoad(_ navigationAction: WKNavigationAction) -> NSNumber? {
         let path = navigationAction.request.url?.path ?? ""
         return path.starts(with: CapacitorBridge.fileStartIdentifier) ? true : nil
+    }
+}
+
+class SceneDelegate: UIResponder, UIWindowSceneDelegate {
+    var window: UIWindow?
+
+    func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
+        guard let windowScene = scene as? UIWindowScene else { return }
+
+        window = UIWindow(windowScene: windowScene)
+        window?.rootViewController = AppViewController()
+        window?.makeKeyAndVisible()
+
+        SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+    }
+
+    func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
+        SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)
+    }
+
+    func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
+        // The WeChat plugin hears of its answers only if the app passes them on.
+        NotificationCenter.default.post(name: Notification.Name("capacitorContinueUserActivity"), object: ["userActivity": userActivity])
+        SceneDelegateProxy.shared.scene(scene, continue: userActivity)
     }
 }

@@ -1,3 +1,5 @@
+package com.example.chengxiu;
+
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.net.Uri;
