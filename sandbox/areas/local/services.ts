@@ -62,13 +62,13 @@ const group = (name: string, ...items: [name: string, count: string, yuan: numbe
 
 /** More services of 阿岚茶室（古城店）, for its back office: a third page on sale, and some in every other status. */
 const teaRoomOffers: [Offer, Extras?][] = [
-  [['白族三道茶体验', 38, 'hot-beverage'], { giveaway: 1 }],
+  [['白族三道茶体验', 38, 'teacup-without-handle'], { giveaway: 1 }],
   [['烤茶一罐 可续水', 28, 'fire'], { giveaway: 2 }],
   [['自带茶叶 茶位费', 20, 'chair'], { hasBrokenPictures: true }],
   ...['感通绿茶', '凤庆滇红', '月光白', '十年陈普洱', '茉莉龙珠'].flatMap((tea, index): [Offer][] => [
     [[`${tea} 单人盖碗`, 32 + index * 6, 'teacup-without-handle']],
     [[`${tea} 双人壶泡`, 58 + index * 10, 'teapot']],
-    [[`${tea} 四人包间`, 138 + index * 20, 'pine-decoration']],
+    [[`${tea} 四人包间`, 138 + index * 20, 'tea-tray']],
   ]),
   [['春茶采摘半日游', 158, 'seedling'], { status: 1 }],
   [['养生茶疗', 198, 'herb'], { status: 3, reviewRemark: '请勿宣传疗效' }],
@@ -103,7 +103,7 @@ export const services = table<Service>('services', () => {
         group('配菜与主食', ['海菜芋头汤', '1份', 38], ['米饭', '4碗', 24]),
       ],
     }),
-    service(++id, 8, ['雨季野生菌火锅', 268, 'mushroom'], { stock: 0 }),
+    service(++id, 8, ['雨季野生菌火锅', 268, 'brown-mushroom'], { stock: 0 }),
     service(++id, 9, ['上门换锁芯 含C级锁芯', 89, 'key']),
     service(++id, 9, ['配钥匙一把', 1.15, 'old-key']),
     service(++id, 10, ['周末花艺体验课 含花材', 168, 'bouquet']),

@@ -58,7 +58,7 @@ export const banners = {
     'points',
     ['#9d86ee', '#5f45b8'],
     ['积分兑好物', '2600 积分换一只保温杯', '去兑换'],
-    ['cup-with-straw', 'coin', 'sparkles'],
+    ['thermos', 'coin', 'sparkles'],
   ),
   redPacket: banner(
     'redPacket',
@@ -70,7 +70,7 @@ export const banners = {
     'group',
     ['#4fbcb0', '#1c7a78'],
     ['五人成团', '云雾绿茶 99 元，拼不中也有红包', '去拼团'],
-    ['teacup-without-handle', 'handshake', 'red-envelope'],
+    ['tin-of-green-tea', 'handshake', 'red-envelope'],
   ),
   partner: banner(
     'partner',

@@ -44,7 +44,7 @@ export interface Category {
 }
 
 const tree = {
-  推荐: { 当季水果: 'grapes', 人气好茶: 'teapot', 轻装出门: 'backpack' },
+  推荐: { 当季水果: 'grapes', 人气好茶: 'tin-of-green-tea', 轻装出门: 'backpack' },
   食品生鲜: {
     水果: 'red-apple',
     蜂蜜滋补: 'honey-pot',
@@ -52,11 +52,11 @@ const tree = {
     肉禽蛋: 'egg',
     零食糕点: 'cookie',
   },
-  茶饮酒水: { 茶叶: 'teapot', 咖啡: 'hot-beverage', 酒水: 'sake', 茶具: 'teacup-without-handle' },
+  茶饮酒水: { 茶叶: 'tin-of-green-tea', 咖啡: 'hot-beverage', 酒水: 'sake', 茶具: 'teacup-without-handle' },
   居家日用: {
     床品家具: 'bed',
     厨房用具: 'cooking',
-    清洁纸品: 'soap',
+    清洁纸品: 'tissue-box',
     收纳杂货: 'basket',
     绿植园艺: 'potted-plant',
     五金工具: 'toolbox',

@@ -176,7 +176,7 @@ describe('the builder', () => {
     await submit(app)
     await app.see('修改成功')
     expect(goods.get(505)!.skus.map(({ id }) => id)).toEqual(before)
-    expect(goods.get(505)!.skus[0]).toMatchObject({ stock: 7, picture: expect.stringContaining('melon') })
+    expect(goods.get(505)!.skus[0]).toMatchObject({ stock: 7, picture: expect.stringContaining('tin-of-citrus-tea') })
   })
 })
 

@@ -16,9 +16,9 @@ const prizes = (
   [
     ['降噪耳机', 'headphone', 39900, 1],
     ['鲜花饼', 'moon-cake', 2990, 20],
-    ['保温杯', 'cup-with-straw', 3600, 10],
-    ['多肉盆栽', 'potted-plant', 2990, 20],
-    ['云雾绿茶', 'teapot', 12800, 3],
+    ['保温杯', 'thermos', 3600, 10],
+    ['多肉盆栽', 'cactus', 2990, 20],
+    ['云雾绿茶', 'tin-of-green-tea', 12800, 3],
     ['帆布袋', 'shopping-bags', 1200, 26],
     ['抱枕小熊', 'teddy-bear', 9900, 5],
     ['晴雨伞', 'umbrella', 3900, 15],
