@@ -10,6 +10,8 @@ export interface LogEntry {
   /** The sender, if known. */
   who?: string
   reply?: unknown
+  /** What the phone got in place of the reply, such as "HTTP 502". */
+  instead?: string
   headers?: Record<string, string>
   ms?: number
 }
@@ -42,10 +44,19 @@ export function masked(value: unknown, name = ''): unknown {
     .replace(/([\w-]+)=[^&#\s]+/g, (pair, key) => (key !== 'code' && secret.test(key) ? `${key}=${hidden}` : pair))
 }
 
+/** Drops the oldest entry of the most frequent action: a live asks for its counts every two seconds. */
+function makeRoom() {
+  const counts = new Map<string, number>()
+  for (const { what } of log()) counts.set(what, (counts.get(what) ?? 0) + 1)
+  const most = Math.max(...counts.values())
+  const at = log().findIndex(({ what }) => counts.get(what) === most)
+  log().splice(at, 1)
+}
+
 /** Returns the stored entry, so that the reply can be added to it later. */
 export function addLogEntry(entry: Omit<LogEntry, 'id'>): LogEntry {
   const stored = { ...entry, id: ++last().id }
   log().push(stored)
-  if (log().length > 500) log().shift()
+  if (log().length > 500) makeRoom()
   return stored
 }

@@ -5,10 +5,19 @@ import { Envelope } from './handlers'
 import { masked, addLogEntry } from './log'
 import { audited } from './money'
 import { byToken } from './people'
-import { nameActions, refuseAs, takePreset } from './presets'
+import { nameActions, refuseAs, takePreset, type Preset } from './presets'
 import { refuse, Refusal } from './refuse'
 
 const never = () => new Promise<never>(() => {})
+
+/** What some presets answer in place of the handler's reply, and how the log calls it. */
+const replacements: { [D in Preset['does']]?: [name: string, answer: (call: Call) => Response | Promise<never>] } = {
+  lost: ['no answer', never],
+  http500: ['HTTP 500', call => call.text('Internal Server Error', 500)],
+  http502: ['HTTP 502', call => call.json({ code: 502, msg: 'Bad Gateway', data: null }, 502)],
+  noCode: ['JSON without a code', call => call.json({ message: 'upstream request timeout' })],
+  text: ['no JSON', call => call.text('<html>502 Bad Gateway</html>')],
+}
 
 /** Builds the API host from the action handlers. */
 export function apiHost(handlers: Handlers, business: BusinessHandlers) {
@@ -50,13 +59,9 @@ export function apiHost(handlers: Handlers, business: BusinessHandlers) {
       const handler = bases[base].get(action.toLowerCase()) ?? refuseUnknown(action)
       return audited(() => handler(fields, context))
     })
-    Object.assign(entry, { reply: masked(reply), ms: Date.now() - began })
-    if (preset?.does === 'lost') await never()
-    if (preset?.does === 'http500') return call.text('Internal Server Error', 500)
-    if (preset?.does === 'http502') return call.json({ code: 502, msg: 'Bad Gateway', data: null }, 502)
-    if (preset?.does === 'noCode') return call.json({ message: 'upstream request timeout' })
-    if (preset?.does === 'text') return call.text('<html>502 Bad Gateway</html>')
-    return call.json(reply)
+    const [instead, replace] = replacements[preset?.does ?? 'code'] ?? []
+    Object.assign(entry, { reply: masked(reply), instead, ms: Date.now() - began })
+    return replace ? replace(call) : call.json(reply)
   }
 
   const app = new Hono().use(cors())

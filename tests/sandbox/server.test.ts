@@ -7,10 +7,10 @@ beforeEach(() => {
   resetState()
   token = logIn(people.get(1)!).token
 })
-const call = async (action: string, fields: object = {}) => {
+const call = async (action: string, fields: object = {}, as = token) => {
   const reply = await app.request(`http://sandbox/api/${action}`, {
     method: 'POST',
-    headers: { token, 'content-type': 'application/json' },
+    headers: { token: as, 'content-type': 'application/json' },
     body: JSON.stringify(fields),
   })
   return reply.json()
@@ -59,4 +59,24 @@ test('a payment for a cancelled order is refunded, and its stock and coupon are 
   expect(await balance()).toBeCloseTo(before + Number(made.total))
   const again = await buy({ goods_arr: [{ goods_id: 13, sku_id: 0, count: 2 }] })
   expect(again.preview.coupon_use).toEqual(preview.coupon_use)
+})
+
+test("what a user buys after an invitation appears in the inviter's commission", async () => {
+  const inviter = logIn(people.get(5)!).token
+  const { data: invitation } = await call('share/url', { source: 'default', source_key: '' }, inviter)
+  expect(await app.request(invitation.share_url)).toMatchObject({ status: 302 })
+  const ordersOfInviter = async () => {
+    const { data } = await call('share/rebateOrderList', { page: 1, status: 1 }, inviter)
+    return data.data.map((order: { order_amount: string }) => order.order_amount)
+  }
+  const before = await ordersOfInviter()
+  const { preview } = await buy({ goods_arr: [{ goods_id: 13, sku_id: 0, count: 1 }] })
+  const { data: made } = await call('order/confirmSubmit', {
+    order_key: preview.order_key,
+    messages: [],
+    share_code: invitation.share_code,
+  })
+  expect(await ordersOfInviter()).toEqual(before)
+  await pay(made.main_orderid, 'balance')
+  expect((await ordersOfInviter())[0]).toBe('128.00')
 })

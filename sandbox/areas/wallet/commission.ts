@@ -6,13 +6,16 @@ import { inPeriod } from '../../core/period'
 import { refuse } from '../../core/refuse'
 import { sum, sumOfAmounts } from '../../core/rows'
 import { dateOf, dateTime, day, hour, minute, monthOf } from '../../core/time'
+import { readShareCode } from '../app/scan'
 import { goods } from '../mall/goods'
 import { shops } from '../mall/shops'
+import { isService, orderNumber, ordersWhere } from '../order/orders'
 import { saleFor, statementOf } from './history'
 import { signed } from './logs'
 
 const states = ['已付款', '已收货', '已结算', '已失效'] as const
 interface SharedOrder {
+  id: number
   state: (typeof states)[number]
   /** The kind of commission. */
   why: string
@@ -21,18 +24,47 @@ interface SharedOrder {
   sale: Sale
 }
 
+/** What others have paid for after they had followed one of the user's links. A tenth of it is expected. */
+const invitedOrdersOf = (user: Person) =>
+  ordersWhere(
+    order =>
+      order.paidAt &&
+      order.user !== user.id &&
+      order.shareCode &&
+      readShareCode(order.shareCode).sharer === user.id &&
+      !isService(order),
+  ).map((order): SharedOrder => {
+    const { goods, sku, price, count } = order.lines[0]!
+    return {
+      id: order.id,
+      state: order.status === 5 || order.refund === 2 ? '已失效' : order.status < 3 ? '已付款' : '已收货',
+      why: '直客佣金',
+      amount: Math.floor(order.cash / 10),
+      at: order.paidAt!,
+      sale: { orderNumber: orderNumber(order), buyer: order.user, goods: goods.id, sku: sku.id, price, count },
+    }
+  })
+
 /** The settled orders are the lines of the commission's statement; the others haven't brought anything yet. */
 function ordersOf(user: Person): SharedOrder[] {
-  if (user.newcomer) return []
-  const settled = statementOf(user, 'commission').flatMap(({ sale, why, amount, at }): SharedOrder[] =>
-    sale ? [{ state: '已结算', why, amount, at, sale }] : [],
+  const invited = invitedOrdersOf(user)
+  if (user.newcomer) return invited
+  const settled = statementOf(user, 'commission').flatMap(({ sale, why, amount, at }, i): SharedOrder[] =>
+    sale ? [{ id: 5000 + i, state: '已结算', why, amount, at, sale }] : [],
   )
   const open = Array.from({ length: 28 }, (_, i): SharedOrder => {
     const [amount, at] = [480 + ((i * 370) % 1900), settled[0]!.at - i * (9 * hour + 13 * minute)]
     const state = i % 7 === 6 ? '已失效' : i < 15 ? '已付款' : '已收货'
-    return { state, why: i % 3 === 1 ? '社群佣金' : '直客佣金', amount, at, sale: saleFor(amount, at, i + 30) }
+    return {
+      id: 6000 + i,
+      state,
+      why: i % 3 === 1 ? '社群佣金' : '直客佣金',
+      amount,
+      at,
+      sale: saleFor(amount, at, i + 30),
+    }
   })
-  return [...settled, ...open]
+  return [...invited, ...settled, ...open]
 }
 const validOrdersOf = (user: Person) => ordersOf(user).filter(({ state }) => state !== '已失效')
 const settledOf = (orders: SharedOrder[]) => yuan(sumOfAmounts(orders.filter(({ state }) => state === '已结算')))
@@ -94,11 +126,11 @@ export const commissionActions = {
   'share/rebateOrderList': ({ page, status }, { user, origin }) =>
     pageOf(
       ordersOf(user)
-        .map((order, index) => {
+        .map(order => {
           const { title, pictures, shop } = goods.get(order.sale.goods)!
           const goods_details = { gd_main_figure: picture(pictures[0]!, origin) }
           return {
-            order_id: 5000 + index,
+            order_id: order.id,
             order_goods: [{ goods: { g_long_title: title, goods_details } }],
             shop: { shop_name: shops.get(shop)!.name },
             share_status_text: order.state,

@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import type { Action, PanelCard, Row } from './card'
-import { avatar, select } from './parts'
+import { avatar, fold, select } from './parts'
 
 /** Every export of a `panel.ts` is a card. */
 const areas = Object.values(
@@ -20,24 +20,38 @@ const form = (area: PanelCard, { id }: Row, { label, fields }: Action) =>
     <button>${label}</button>
   </form>`
 
-export const areasPart = () =>
-  html`${areas.map(
-    area =>
-      html`<section>
+const cardRow = (area: PanelCard, row: Row) =>
+  html`<div class="row">
+    ${row.picture && avatar(row.picture)}
+    <div>
+      <b>${row.title}</b>
+      <p>${row.text}</p>
+    </div>
+    ${row.actions?.map(action => form(area, row, action))}
+  </div>`
+
+/** The cards at the top of the panel. */
+export const firstAreasPart = () =>
+  html`${areas
+    .filter(({ isFirst }) => isFirst)
+    .map(area => {
+      const rows = area.rows()
+      return html`<section>
         <h2>${area.title}</h2>
-        ${area.rows().map(
-          row =>
-            html`<div class="row">
-              ${row.picture && avatar(row.picture)}
-              <div>
-                <b>${row.title}</b>
-                <p>${row.text}</p>
-              </div>
-              ${row.actions?.map(action => form(area, row, action))}
-            </div>`,
-        )}
-      </section>`,
-  )}`
+        ${rows.map(row => cardRow(area, row))} ${!rows.length && html`<p class="empty">None at the moment.</p>`}
+      </section>`
+    })}`
+
+export const areasPart = () =>
+  html`${areas
+    .filter(({ isFirst }) => !isFirst)
+    .toSorted((a, b) => a.title.localeCompare(b.title))
+    .map(area =>
+      fold(
+        area.title,
+        area.rows().map(row => cardRow(area, row)),
+      ),
+    )}`
 
 export function runAction({ '/': what = '', ...typed }: Record<string, string>) {
   const [title, id, label] = JSON.parse(what)

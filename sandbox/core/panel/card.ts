@@ -25,5 +25,7 @@ export interface Row {
 /** An area's card in the panel. It lets a tester act as the other party, such as the merchant, or move a deadline. */
 export interface PanelCard {
   title: string
+  /** It stands at the top of the panel, unfolded. */
+  isFirst?: true
   rows(): Row[]
 }

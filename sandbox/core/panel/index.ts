@@ -3,10 +3,11 @@ import { Hono, type Context } from 'hono'
 import { html, raw } from 'hono/html'
 import { log } from '../log'
 import css from './page.css?raw'
-import { runAction, areasPart } from './areas'
+import { runAction, areasPart, firstAreasPart } from './areas'
+import follow from './follow.js?raw'
 import { entryBody, logPart, presetsPart, setPreset } from './log'
 import { pagesPart, phoneLauncher } from './pages'
-import { codesPart, peoplePart } from './people'
+import { allPeoplePart, codesPart, peoplePart } from './people'
 import { phonePart, pushTo, setPhone } from './phone'
 import script from './page.js?raw'
 import { listedPages, type PageSample } from '../pages'
@@ -30,18 +31,20 @@ const page = (origin: string) =>
         <header>
           <h1>澄岫视界 <small>Sandbox</small></h1>
           <p>Everybody and everything outside the phone.</p>
-          <a href="#pages">All pages</a>
+          <input id="search" type="search" placeholder="Find a person, a button or a page …" />
           <a href="/sandbox/pieces">Component gallery</a>
-          <form data-do="reset">
-            <button title="Seeds all data again, also what you have changed in the code, and logs everybody out">
-              Start afresh
-            </button>
+          <form
+            data-do="reset"
+            data-question="Seed all data again? Everything done so far is gone, and everybody is logged out."
+          >
+            <button>Start afresh</button>
           </form>
         </header>
         <main>
           <div>
             <section data-part="people"></section>
             <section data-part="codes"></section>
+            <div data-part="firstAreas"></div>
           </div>
           <div>
             <section data-part="presets"></section>
@@ -59,8 +62,11 @@ const page = (origin: string) =>
             </section>
           </div>
         </main>
-        <main class="areas" data-part="areas"></main>
-        <main class="wide"><section id="pages">${pagesPart(origin)}</section></main>
+        <section>
+          <h2>Others <small>act for them, or move a deadline</small></h2>
+          <div class="folds" data-part="areas"></div>
+        </section>
+        <section>${pagesPart(origin)}</section>
         <output></output>
         <script>
           ${raw(script)}
@@ -124,7 +130,8 @@ export const panel = new Hono()
       presets: presetsPart(),
       log: logPart(find),
       phone: phonePart(phone),
-      areas: areasPart(),
+      firstAreas: firstAreasPart(),
+      areas: html`${allPeoplePart()}${areasPart()}`,
     }
     return call.json(Object.fromEntries(Object.entries(parts).map(([name, part]) => [name, String(part)])))
   })
@@ -150,6 +157,13 @@ export const panel = new Hono()
     const stored = { ...sample.stored, ...(font && { fontPercent: Number(font) }) }
     return call.html(phoneLauncher({ ...sample, stored }, phone, originOf(call)))
   })
+  .get('/sandbox/follow', call =>
+    call.html(
+      html`<script>
+        ${raw(follow)}
+      </script>`,
+    ),
+  )
   .get('/sandbox/pages', call => call.json(listedPages(originOf(call))))
   .get('/sandbox/login', call => {
     const person = byAccount(call.req.query('account') ?? '')

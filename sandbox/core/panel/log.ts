@@ -9,7 +9,8 @@ import { refuse } from '../refuse'
 const json = (value: unknown) => JSON.stringify(value, null, 2) ?? '–'
 
 /** The outcome of a log entry, in short. */
-function outcomeLabel({ kind, reply }: LogEntry) {
+function outcomeLabel({ kind, reply, instead }: LogEntry) {
+  if (instead) return html`<i class="bad">${instead}</i>`
   if (kind !== 'api')
     return html`<i>${reply === undefined ? '' : typeof reply === 'string' ? reply : JSON.stringify(reply)}</i>`
   if (!reply) return html`<i class="bad">no answer</i>`
@@ -33,10 +34,10 @@ const relevantHeaders = (headers: Record<string, string>) =>
   )
 
 /** The expanded view of a log entry. */
-export const entryBody = ({ sent, headers, reply }: LogEntry) => html`
+export const entryBody = ({ sent, headers, reply, instead }: LogEntry) => html`
   <h3>Sent</h3>
   <pre>${json(sent)}</pre>
-  <h3>Reply</h3>
+  <h3>${instead ? `What it did, before the phone got ${instead}` : 'Reply'}</h3>
   <pre>${json(reply)}</pre>
   ${
     headers &&
@@ -45,10 +46,29 @@ export const entryBody = ({ sent, headers, reply }: LogEntry) => html`
   }
 `
 
+const mostOfEach = 10
+
+/** The newest entries, with a few of each action: a live would fill the whole list with its own. */
+function latest() {
+  const counts = new Map<string, number>()
+  return log()
+    .toReversed()
+    .filter(({ what }) => {
+      const count = (counts.get(what) ?? 0) + 1
+      counts.set(what, count)
+      return count <= mostOfEach
+    })
+}
+
 export function logPart(find: string) {
   const wanted = find.toLowerCase()
-  const found = log().filter(entry => !wanted || JSON.stringify(entry).toLowerCase().includes(wanted))
-  return html`${found.slice(-100).reverse().map(entryRow)}
+  const found = wanted
+    ? log()
+        .toReversed()
+        .filter(entry => JSON.stringify(entry).toLowerCase().includes(wanted))
+    : latest()
+  return html`${found.slice(0, 100).map(entryRow)}
+  ${!wanted && found.length < log().length && html`<p class="empty">The last ${mostOfEach} of each action. Filter by its name for more.</p>`}
   ${!found.length && html`<p class="empty">${wanted ? 'Nothing like that.' : 'Open a phone, and its requests show here.'}</p>`}`
 }
 

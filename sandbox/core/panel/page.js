@@ -27,8 +27,28 @@ function draw(part, html) {
   }
   const { scrollTop, scrollHeight } = part
   part.replaceChildren(fresh.content)
+  showFound()
   if (scrollTop) part.scrollTop = scrollTop + part.scrollHeight - scrollHeight
 }
+
+const search = document.querySelector('#search')
+let isSearching = false
+
+/** Leaves only what holds the word in the search field, unfolded. */
+function showFound() {
+  const word = search.value.trim().toLowerCase()
+  const holdsWord = element => element.textContent.toLowerCase().includes(word)
+  if (!word && !isSearching) return
+  isSearching = word !== ''
+  document.body.classList.toggle('searching', isSearching)
+  for (const fold of document.querySelectorAll('.fold')) {
+    const [title, ...rows] = fold.children
+    for (const row of rows) row.hidden = !holdsWord(title) && !holdsWord(row)
+    fold.hidden = !holdsWord(title) && rows.every(row => row.hidden)
+    fold.open = isSearching && !fold.hidden
+  }
+}
+search.addEventListener('input', showFound)
 
 let messageTimer
 function showMessage(text, failed) {
@@ -50,7 +70,8 @@ async function send(form, body = new URLSearchParams(new FormData(form))) {
 
 document.addEventListener('submit', event => {
   event.preventDefault()
-  void send(event.target)
+  const { question } = event.target.dataset
+  if (!question || confirm(question)) void send(event.target)
 })
 document.addEventListener('change', ({ target }) => {
   const { form, name, value } = target

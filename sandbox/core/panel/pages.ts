@@ -2,6 +2,7 @@ import { html, raw } from 'hono/html'
 import { routes, type PageWindow } from '@/routes'
 import { listedPages, sampleHash, type ListedPage, type PageSample } from '../pages'
 import { byAccount, logIn } from '../people'
+import { fold } from './parts'
 
 function pageLink({ name, route }: ListedPage) {
   const { title }: PageWindow = routes[route]
@@ -16,11 +17,9 @@ export function pagesPart(origin: string) {
   const areaOf = ({ folder }: ListedPage) => folder.split('/')[0]!
   return html`
     <h2>Pages <small>each opens on phone 1, with an account and a query that fill it</small></h2>
-    ${[...new Set(pages.map(areaOf))].map(
-      area =>
-        html`<h3>${area}</h3>
-          <nav class="pages">${pages.filter(page => areaOf(page) === area).map(pageLink)}</nav>`,
-    )}
+    <div class="folds">
+      ${[...new Set(pages.map(areaOf))].map(area => fold(area, pages.filter(page => areaOf(page) === area).map(pageLink)))}
+    </div>
   `
 }
 

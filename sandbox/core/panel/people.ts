@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { codes } from '../codes'
-import { avatar, time } from './parts'
+import { avatar, fold, time } from './parts'
 import { people, type Person } from '../people'
 
 const phones = ['1', '2', '3']
@@ -33,9 +33,10 @@ const personRow = (person: Person) => {
   </div>`
 }
 
+/** The accounts that the README names, and a guest. */
 export const peoplePart = () => html`
   <h2>People <small>with password and pay password; open phone 1, 2 or 3 as …</small></h2>
-  ${people.all.map(personRow)}
+  ${people.filter(({ id }) => id <= 4).map(personRow)}
   <div class="row">
     ${avatar('pic/bust-in-silhouette.png')}
     <div>
@@ -45,6 +46,8 @@ export const peoplePart = () => html`
     ${phonesFor('')}
   </div>
 `
+
+export const allPeoplePart = () => fold('People', people.all.map(personRow))
 
 export const codesPart = () => html`
   <h2>Codes <small>by SMS and mail, the last ones</small></h2>

@@ -80,6 +80,8 @@ function answerCall(connection: Connection, { id, call, data }: IncomingCall, pr
   const state = accountStateOf(account)
   const { answers } = state
   if (call === 'ping') return connection.send({ id, at: latest(state), data: null })
+  // A socket has no broken replies: whatever spoils an HTTP answer loses this one.
+  const isLost = preset && preset.does !== 'code' && preset.does !== 'delay'
   if (!answers.has(id)) {
     caller.connection = connection
     const handler = new Map<string, (data: any, account: string) => unknown>(Object.entries(calls)).get(call)
@@ -97,11 +99,10 @@ function answerCall(connection: Connection, { id, call, data }: IncomingCall, pr
       who: personOf(account)?.nickname,
       sent: masked(data),
       reply: masked(answer),
+      ...(isLost && { instead: 'no answer' }),
     })
   }
-  // A socket has no broken replies: whatever spoils an HTTP answer loses this one.
-  if (!preset || preset.does === 'code' || preset.does === 'delay')
-    connection.send({ at: latest(state), ...answers.get(id) })
+  if (!isLost) connection.send({ at: latest(state), ...answers.get(id) })
 }
 
 export function closed(connection: Connection) {

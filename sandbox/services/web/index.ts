@@ -47,6 +47,8 @@ export const web = new Hono()
       ),
     ),
   )
+  // The link of an invitation or a code, in a browser. This site may not write the app's storage; the panel may.
+  .get('/web/outside', call => call.redirect(`/sandbox/follow${new URL(call.req.url).search}`))
   .get('/web/html/h5/', call =>
     call.html(webPage('澄岫视界', `<script>location.replace('/' + location.hash)</script>`)),
   )

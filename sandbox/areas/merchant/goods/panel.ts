@@ -6,6 +6,7 @@ import { approveGoods, refuseGoods } from './review'
 
 export const goodsReviewCard: PanelCard = {
   title: 'Goods under review',
+  isFirst: true,
   rows: () =>
     [...goods.all, ...services.all]
       .filter(({ status }) => status === 1)
