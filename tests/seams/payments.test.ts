@@ -118,7 +118,7 @@ const bySheet: Record<string, SheetPayment> = {
       ['请输入姓名', '沈木兮'],
       () => user.tab(),
       () => see('云南省-大理白族自治州-大理市'),
-      '请勾选',
+      () => press('请勾选', 'checkbox'),
       '立即报名',
       '确定',
     ],
