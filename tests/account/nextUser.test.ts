@@ -64,6 +64,7 @@ describe('another user who logs in', () => {
     const app = await openApp('#/pages/template/address/add_address', { as: shopper })
     await app.tap('地址粘贴板')
     await user.paste('小白 13800000006 云南省大理州 苍山路88号')
+    await app.tap('提交')
     await app.see('识别成功')
     expire()
     await app.tap('保存')
