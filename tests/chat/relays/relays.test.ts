@@ -1,6 +1,6 @@
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import { changedEntries, loadedLine, newLine, stillToSend } from '@/areas/chat/relays/lines'
+import { changedEntries, loadedLine, newLine, stillToSend, withoutDuplicates } from '@/areas/chat/relays/lines'
 import { relays, runRelayId } from '../../../sandbox/areas/chat/relays/relays'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
@@ -111,6 +111,7 @@ test.each([
   ['a deleted line that was written again', '-小明 +小明', '小明', 'delete 0, 小明'],
   ['a line in the words of one that is deleted', '小明→小红 -小红', '小明 小红', 'edit 0 小红, delete 1'],
   ['the same after a lost answer', '小明→小红 -小红', '小红', ''],
+  ['a line in the words of another, which the question has dropped', '小明→小红 小红', '小明 小红', 'edit 0 小红'],
   ['two equal lines that were deleted', '-小明 小红 -小明', '小明 小红 小明', 'delete 0, delete 2'],
 ])('%s: %s', (_, page, host, expected) => {
   const lines = page.split(' ').map((line, position) => {
@@ -119,9 +120,10 @@ test.each([
     const made = loadedLine({ type: 'text', content: loaded, uid: 3 }, position)
     return { ...made, content: edited ?? loaded, isEdited: !!edited, isDeleted: line.startsWith('-') }
   })
+  const loaded = lines.flatMap(line => line.loaded?.entry ?? [])
   const current = host.split(' ').map(content => ({ type: 'text' as const, content, uid: 3 }))
   const sent = changedEntries(
-    stillToSend(lines, current, ({ uid }) => uid === 3),
+    stillToSend(withoutDuplicates(lines), { loaded, current }, ({ uid }) => uid === 3),
     { title: '', intro: '', example: '' },
   )
   const named = sent.map(({ content, edit_index, del_index }) => {

@@ -55,10 +55,14 @@ export function changedEntries(lines: Line[], header: RelayHeader): RelayEntry[]
 }
 
 /**
- * The user's changes that the host's `current` list still lacks, with the positions of their lines there: lines move up
- * when somebody deletes one, and a try without an answer may have arrived.
+ * The user's changes to the `loaded` list that the host's `current` one still lacks, with the positions of their lines
+ * there: lines move up when somebody deletes one, and a try without an answer may have arrived.
  */
-export function stillToSend(lines: Line[], current: RelayEntry[], isOwn: (line: Pick<Line, 'uid'>) => boolean): Line[] {
+export function stillToSend(
+  lines: Line[],
+  { loaded, current }: Record<'loaded' | 'current', RelayEntry[]>,
+  isOwn: (line: Pick<Line, 'uid'>) => boolean,
+): Line[] {
   const own = lines.filter(isOwn)
   const atHost = current.flatMap((entry, position) => (isOwn(entry) ? { position, content: entry.content } : []))
   /** Each line at the host stands for one of the page, also where two have the same words. */
@@ -68,8 +72,8 @@ export function stillToSend(lines: Line[], current: RelayEntry[], isOwn: (line: 
   }
 
   // Nobody else changes them: the host has them as they were loaded, or it has taken changes.
-  const loaded = own.flatMap(line => line.loaded?.entry.content ?? [])
-  const hasChanged = !meansSame(loaded.toSorted(), atHost.map(({ content }) => content).toSorted())
+  const ownWords = (entries: RelayEntry[]) => entries.flatMap(entry => (isOwn(entry) ? entry.content : [])).toSorted()
+  const hasChanged = !meansSame(ownWords(loaded), ownWords(current))
   const open = hasChanged ? own.filter(line => line.isDeleted || take(line.content) === undefined) : own
   return open.flatMap(line => {
     const position = line.loaded && take(line.loaded.entry.content)
