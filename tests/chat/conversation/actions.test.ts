@@ -61,7 +61,9 @@ test('a recalled text can be edited again; an old one stays', async () => {
   await app.see('消息超过2分钟无法撤回')
   await app.write('说错了')
   await settle()
+  await app.choose('很久以前', '引用')
   await app.choose('说错了', '撤回')
+  await app.see('苏念:很久以前') // the recalled text doesn't go out again as a quote
   await app.tap('重新编辑')
   expect(field().value).toBe('说错了')
   await app.type('说点什么…', '明天见')

@@ -66,8 +66,8 @@ export function useMessageMenu({ partner, selection, draft, stickers, onQuote }:
   function tapPopup({ title }: { title: MenuTitle }) {
     // Its sender may have recalled it while the menu was open.
     if (!pressItem || pressItem.message.isRevoked) return
-    // A pending quote follows the message that was acted on last.
-    if (draft.quoted) draft.quoted = pressItem.message
+    // A pending quote follows the message that was acted on last, but a recalled text must not go out again.
+    if (draft.quoted && title !== '撤回') draft.quoted = pressItem.message
     void actions[title](pressItem)
   }
 
