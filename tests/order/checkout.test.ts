@@ -353,6 +353,18 @@ test.each([
   await at(target)
 })
 
+test('closing the login that the payment asks for also leaves the checkout', async () => {
+  const { submit, see, tap, at } = await checkOut()
+  await submit()
+  await see('选择支付方式')
+  nextCall('order/orderPay', { code: 401 })
+  await tap('去支付')
+  await typePassword()
+  await see('一键注册/登录')
+  await press('关闭')
+  await at('tabBar/index')
+})
+
 test('the buyer’s message and another address outlast the app', async () => {
   const { see, type, tap, submit } = await checkOut()
   await see('小满农场')

@@ -6,6 +6,7 @@ import { isAmount } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { marked, request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onBack, usePage } from '@/kit/pages'
@@ -114,6 +115,7 @@ export function useLocalOrder({
   })
 
   onBack(() => {
+    if (!session.user) return false // a closed login: the order's page would only ask for it again
     if (busy.value) toast('正在提交订单，请稍候')
     else if (order.value) void showOrder(order.value.main_orderid)
     return busy.value || !!order.value

@@ -7,6 +7,7 @@ import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { marked, request, Unanswered } from '@/config/request'
+import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { goBack, onBack, usePage } from '@/kit/pages'
@@ -159,6 +160,7 @@ export function useCheckout(purchase: Purchase) {
 
   const showOrder = () => showUnpaid(leave, orderToOpen())
   onBack(() => {
+    if (!session.user) return false // a closed login: the order's page would only ask for it again
     if (busy.value) toast('正在提交订单，请稍候')
     else if (order.value) void showOrder()
     return busy.value || !!order.value
