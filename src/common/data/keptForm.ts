@@ -53,11 +53,15 @@ export function useKeptForm(form: object) {
     storage.set('keptForms', [...formsBelow(), { page, at: own.at, user: session.ownerId, start, entered }])
 
   let start: object
+  let restored: object | undefined
   function restore() {
-    start = copyOf(form)
-    const merged = last ? trackEdits(last.start)(last.entered, start) : start
-    if (meansSame(merged, start)) return
-    Object.assign(form, merged)
+    const filled = copyOf(form)
+    // What the host hasn't filled still holds the user's earlier input.
+    start = restored ? trackEdits(restored)(filled, start) : filled
+    if (!last) return
+    restored = trackEdits(last.start)(last.entered, start)
+    if (meansSame(restored, start)) return
+    Object.assign(form, copyOf(restored))
     noteEarlierInput(own)
   }
   restore()

@@ -62,6 +62,31 @@ test('a changed price stays when the phone ends the app, beside the stock of now
   expect(shown).toEqual(['66', '7'])
 })
 
+test('a phone that ends the app for each photo loses nothing of what was entered in between', async () => {
+  const kept = (text: string) => vi.waitFor(() => expect(localStorage.keptForms).toContain(text))
+  const { type } = await inOnlineShop(editor)
+  await type('请输入商品标题', '新茶')
+  await kept('新茶')
+  await (await restartApp()).type('请输入商品价格', '177')
+  await kept('"price":"177"')
+  await (await restartApp()).see('立即发布')
+  expect(screen.getByPlaceholderText<HTMLInputElement>('请输入商品价格').value).toBe('177')
+
+  const { tap, type: enter } = await restartApp('#/pages/business/manageGoods/specs?shopId=2')
+  await tap('净重')
+  await enter('请输入规格值', '250g')
+  await tap('确定，设置价格与库存')
+  await tap('250g')
+  for (const hint of ['请输入价格', '请输入业务合伙人价', '请输入库存']) await enter(hint, '188')
+  await tap('保存')
+  await kept('"price":"188"')
+  const priced = await restartApp()
+  await priced.type('请输入规格值', '500g')
+  await kept('500g')
+  const again = await restartApp()
+  await again.see('￥188')
+}, 30_000)
+
 test('what is described and priced while the phone ends the app behind its camera reaches the goods', async () => {
   const kept = (text: string) => vi.waitFor(() => expect(localStorage.keptForms).toContain(text))
   const { tap, type } = await inOnlineShop(`${editor}&gid=502`)
