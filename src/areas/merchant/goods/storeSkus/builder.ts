@@ -1,8 +1,10 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { modal, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
+import { useHandBack } from '../answer'
 import type { SpecName, SpecValue } from '../api'
 import { builderChecks, firstFault } from '../combinations/checks'
 import { combine, keepEntries, keyOf, rowOf, type Combination } from '../combinations/rows'
@@ -21,6 +23,7 @@ export function useSkuBuilder() {
   const restored = restoreBuilder()
   const specs = ref(restored.specs)
   const specList = ref(restored.rows.map(row => combinationOf(row, row.sku_goods_img)))
+  useKeptForm(reactive({ specs, specList }))
   const pictures = useRowPictures(builderUpload)
 
   function setRows(rows: Combination[]) {
@@ -64,6 +67,7 @@ export function useSkuBuilder() {
     return firstFault(specList.value, builderChecks)?.message
   }
 
+  const deliver = useHandBack()
   async function handBack() {
     if (!(await pictures.finish()) || page.isClosed) return
     const refusal = firstRefusal()
@@ -71,11 +75,12 @@ export function useSkuBuilder() {
 
     const submitSku = specList.value.map(row => ({ ...skuRowOf(row), sku_goods_img: row.pictureKey }))
     const keys = submitSku.map(row => row.sku_goods_img)
-    publish('specIdArr', { specIdArr: specs.value.map(({ spec }) => spec.id) })
-    publish('submitSku', { submitSku })
-    publish('goods_img', keys)
-    storeBuilder(specs.value, submitSku)
-    await page.close()
+    await deliver(() => {
+      publish('specIdArr', { specIdArr: specs.value.map(({ spec }) => spec.id) })
+      publish('submitSku', { submitSku })
+      publish('goods_img', keys)
+      storeBuilder(specs.value, submitSku)
+    })
   }
   const { submit: save, busy } = useSubmit(handBack, { input: () => [specs.value, specList.value] })
 
