@@ -121,6 +121,14 @@ test('a second tap on a municipality chooses the city of the same name below it'
   await see('东城区')
 })
 
+test('a district that is chosen within a second, where its city was, takes the place of the first one', async () => {
+  const { page, tap } = await openPhone('#/pages/template/address/add_address', { as: shopper })
+  await tap('所在地区')
+  await tap('云南省')
+  await doubleTap(page, await centreOf(page.getByText('曲靖市', { exact: true }).last()), 1000)
+  await page.locator('[aria-current=true]').getByText('沾益区', { exact: true }).waitFor()
+})
+
 test('a second tap on a coupon doesn’t switch off the deduction that lies below it', async () => {
   const { page, tap, see } = await openPhone('#/pages/around/confirm_order?goods_id=9001&num=1', { as: shopper })
   const deduction = page.getByRole('switch', { name: '积分：' })

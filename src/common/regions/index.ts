@@ -53,10 +53,11 @@ export function useRegionTree({ onward = false, selectsFirst = true, base }: Reg
     complete: computed(() => chosen.value.every(({ id }) => id)),
     open,
     pick(row: RegionChoice) {
+      const leadsOn = onward && level.value < 2
       // The rows have just opened under the finger, unless it is 北京市 again, below the province of that name.
-      if (onward && isRepeatedTap() && row.name !== chosen.value[level.value - 1]?.name) return
+      if (leadsOn && isRepeatedTap() && row.name !== chosen.value[level.value - 1]?.name) return
       choose(level.value, row)
-      if (onward && level.value < 2) void open(level.value + 1)
+      if (leadsOn) void open(level.value + 1)
     },
   })
 }
