@@ -156,6 +156,7 @@ test('a long screenshot is sharp in its bubble; one that can’t be opened stays
   await expect
     .poll(() => drawn.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]))
     .toEqual([360, 720])
+  await expect.poll(() => drawn.getAttribute('src')).toMatch(/^http/) // the sent one takes the place of the phone's own
   const content = () => drawn.evaluate(image => getComputedStyle(image).content)
   expect(await content()).not.toContain('url')
   await drawn.evaluate((image: HTMLImageElement) => (image.src = 'blob:gone'))
