@@ -57,7 +57,8 @@ async function until<T>(what: string, find: () => Promise<T>) {
 async function standStill(isMoving: string) {
   const isStill = new Function(`return !(${isMoving})()`)
   const state = () => `${performance.getEntriesByType('resource').length} ${document.body.innerText.length}`
-  for (let quiet = 0, round = 0; quiet < 3 && round < 80; round++) {
+  const end = performance.now() + 8_000
+  for (let quiet = 0; quiet < 3 && performance.now() < end;) {
     const before = state()
     await new Promise(done => setTimeout(done, 100))
     quiet = state() === before && isStill() ? quiet + 1 : 0
@@ -70,7 +71,7 @@ export const screen = { width: 375, height: 667 }
 const browser = {
   browserName: 'MiniBrowser',
   pageLoadStrategy: 'none',
-  timeouts: { script: 60_000 },
+  timeouts: { script: 20_000 }, // the driver loses an answer now and then: `until` must have time to ask again
   'webkitgtk:browserOptions': {
     binary: '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser',
     args: [
@@ -139,7 +140,7 @@ async function openWindow() {
         await run(() => void Object.assign(window, { isLeft: true }))
         await command('url', { url: `${address}/sandbox/open?${new URLSearchParams({ page, font: String(font) })}` })
         await until('page', () => run(() => !('isLeft' in window) && !!document.querySelector('.page')))
-        // The driver loses the answer now and then; waiting once more changes nothing in the page.
+        // If the driver loses the answer, waiting once more changes nothing in the page.
         await until('standstill', () => run(standStill, String(isMoving)).then(() => true))
       },
       async tap(x: number, y: number) {
