@@ -111,6 +111,18 @@ export async function request(
   }
 }
 
+/**
+ * The data of a call that must succeed: `await accepted(request(…))`. A refusal is toasted and ends the action, as a lost
+ * reply does. So does JSON without a code, which isn't the host's refusal: the host may have acted.
+ */
+export async function accepted<Data>(call: Promise<{ code: number; msg: string; data?: Data }>): Promise<Data> {
+  const { code, msg, data } = await call
+  if (typeof code !== 'number') throw new Unanswered('failed')
+  if (code === 200) return data as Data
+  toast(msg)
+  throw new Unanswered('refused')
+}
+
 export interface Upload extends Pick<Options, 'base' | 'isBusiness' | 'header'> {
   /** The name of the form's field. The files of a list, even of one, go out as "file[0]", "file[1]" … */
   name?: string

@@ -2,8 +2,8 @@ import { ref, shallowReactive, shallowRef } from 'vue'
 import { toast } from '@/kit/dialogs'
 
 export interface FilterOptions<Values> {
-  /** Reads the list again. */
-  onApply: () => unknown
+  /** Runs when the filter is applied. A list that names it as `of` reads anew by itself. */
+  onApply?: () => unknown
   /** What is wrong with the draft. It is toasted, and nothing is applied. */
   check?: (draft: Values) => string | false | undefined
   /** Confirming leaves the sheet open: the page closes it. */
@@ -16,7 +16,7 @@ export interface FilterOptions<Values> {
  */
 export function useFilter<Values extends object>(
   initial: Values,
-  { onApply, check, staysOpen }: FilterOptions<NoInfer<Values>>,
+  { onApply, check, staysOpen }: FilterOptions<NoInfer<Values>> = {},
 ) {
   const applied = shallowRef<Readonly<Values>>(initial)
   const draft = shallowReactive({ ...initial }) as Values
@@ -35,7 +35,7 @@ export function useFilter<Values extends object>(
   /** For a choice that applies at once. */
   function apply(changes: Partial<Values>) {
     set(changes)
-    onApply()
+    onApply?.()
   }
   function confirm() {
     if (!isShown.value) return // a second tap, while the sheet slides away

@@ -1,5 +1,5 @@
 import { until } from '@vueuse/core'
-import { computed, reactive, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
+import { computed, reactive, ref, shallowRef, toValue, watch, type MaybeRefOrGetter, type WatchSource } from 'vue'
 import { repeatable, Unanswered, type PageOf } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
@@ -23,6 +23,8 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   immediate?: boolean
   /** False: pull-to-refresh doesn't reload this list. */
   pullDown?: boolean
+  /** What the rows depend on, such as a tab or a filter's `applied`: when it changes, the list begins anew. */
+  of?: WatchSource | WatchSource[]
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
   /**
@@ -278,6 +280,7 @@ export function usePagedList<Row, Fields = unknown>(
       return reload()
     })
   if (immediate) void reload()
+  if (options.of) watch(options.of, () => reset(), { flush: 'sync' })
   /** Has `<PagedList>` read again what it shows, as soon as it is shown. */
   const refresh = () => void (isOutdated.value = true)
   // A further page doesn't count: its foot may ask for one as the page returns.
