@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Key } from '@/components/pay/keys'
 import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -24,8 +24,7 @@ export function useChangePayPassword(hideKeys: () => void) {
     if (entry.first !== entry.again) return toast('密码不一致')
     const done = loading('')
     try {
-      const { code, msg } = await request('user/resetpaypwd', { password: entry.again, captcha: entry.captcha })
-      if (code !== 200) return toast(msg)
+      await accepted(request('user/resetpaypwd', { password: entry.again, captcha: entry.captcha }))
       toast('密码设置成功')
       publish('set_paypwd')
       delay(2200, close)

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { reactive, ref, shallowRef } from 'vue'
+import { accepted } from '@/config/request'
 import { session } from '@/config/session'
 import { keepFile, openDocument, openKeptFile, removeKeptFile, type DocumentResult, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -61,8 +62,7 @@ export function useExport<Sent extends unknown[]>(
   const isPopupOpen = ref(false)
 
   async function fetchFile(...sent: Sent) {
-    const { code, msg, data } = await ask(...sent)
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(ask(...sent))
     const name = `cx-${dayjs().format('YYYYMMDDHHmmss')}.xlsx`
     const file = data?.download_url ? await downloadFile(data.download_url, name) : undefined
     if (!file) toast(failure)

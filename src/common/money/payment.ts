@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
-import { marked, request, Unanswered } from '@/config/request'
+import { accepted, marked, request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { payOnPlatform } from '@/kit/device'
 import { loading, modal, toast } from '@/kit/dialogs'
@@ -140,8 +140,7 @@ export async function hasPayPassword(): Promise<boolean | undefined> {
   const user = session.user?.id
   if (user !== undefined && user === userWithPassword) return true
   try {
-    const { code, msg, data } = await request('user_money/withdrawMoney', {}, { isReturn: 1 })
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(request('user_money/withdrawMoney', {}, { isReturn: 1 }))
     if (data.is_set_paypwd) userWithPassword = user
     return !!data.is_set_paypwd
   } catch (error) {

@@ -3,7 +3,7 @@ import { getUserInfo } from '@/common/app/userInfo'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { expectPage } from '@/kit/prefetch'
@@ -107,8 +107,7 @@ export function useFiling(showAddresses: () => void) {
       if (problem.value) return toast(problem.value.text)
       const pictures = (await licence.finish()) && (await attachments.finish())
       if (!pictures) return
-      const { code, msg } = await send(pictures.map(({ url }) => url)).finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(send(pictures.map(({ url }) => url)).finally(loading()))
       isFiled.value = true
       return true
     },

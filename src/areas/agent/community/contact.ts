@@ -1,8 +1,8 @@
 import { useOpenUser } from '@/areas/chat/contacts/openUser'
 import { useOpening } from '@/common/data/submit'
 import { TXIM } from '@/common/tim'
-import { request, type Id } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { accepted, request, type Id } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 
 /** The two ways from a user id to a chat. */
@@ -13,8 +13,7 @@ export function useContact() {
 
   /** Opens the conversation with a friend, and the friend request for anybody else. */
   const { submit: writeTo } = useOpening(async (id: Id) => {
-    const { code, msg, data } = await request('chat_friend/addShow', { id }, { isReturn: 1 }).finally(loading())
-    if (code !== 200) return toast(msg)
+    const data = await accepted(request('chat_friend/addShow', { id }, { isReturn: 1 }).finally(loading()))
     if ([1, 3].includes(data.friend_status)) return page.open('pages/chat/chat/chat', { username: data.friend_jm })
     return page.open('pages/chat/mail/addFriend', { imAccount: await TXIM.genAccount(id) })
   })

@@ -2,8 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRowSubmit } from '@/common/data/rowSubmit'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import type { FavouriteRecord } from './api'
 
 /** The favourites of a type (empty: all), and the results of a search among them. */
@@ -32,8 +31,7 @@ export function useFavourites(type: string) {
   }
   const remove = useRowSubmit(
     async (favourite: FavouriteRecord) => {
-      const { code, msg } = await request('chat_collect/delete', { id: favourite.id }, { isReturn: 1 })
-      if (code !== 200) return toast(msg)
+      await accepted(request('chat_collect/delete', { id: favourite.id }, { isReturn: 1 }))
       for (const { rows, drop } of [list, results]) if (rows.some(({ id }) => id === favourite.id)) drop(favourite)
     },
     () => shown,

@@ -1,4 +1,4 @@
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { afterToast } from '../contacts/afterToast'
 import { legacyClient, userIdOf } from './client'
@@ -12,8 +12,7 @@ export async function sendFriendRequest(username: string, remarks: string, reaso
     const logged = await request('chat_user/applyfriends', { apply_friend_id: userIdOf(username), remarks })
     if (logged.msg === 'already_apply') return toast('对方已申请加您为好友，快去通知里面确认吧')
     if (logged.code !== 200) return toast(logged.msg)
-    const { code, msg } = await legacyClient.sendInvitationRequest(username, reason)
-    if (code !== 200) return toast(msg)
+    await accepted(legacyClient.sendInvitationRequest(username, reason))
   } finally {
     endLoading()
   }

@@ -1,5 +1,4 @@
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import type { Mark } from './marks'
 
 /** What a tap on a card leads to, and what its popup says. */
@@ -24,8 +23,7 @@ interface PacketActions {
 const single: PacketActions = {
   details: 'pages/chat/HB-details/HB-details',
   async inspect(id, isOwn) {
-    const { code, msg, data } = await request('chat_gift/getInfo', { id }, { isReturn: 1 })
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(request('chat_gift/getInfo', { id }, { isReturn: 1 }))
     const { title: name, avatar, intro: greeting } = data.send
     const texts = { sender: { name, avatar }, greeting, outText: data.receive_intro }
     switch (data.redbag.status) {
@@ -43,8 +41,7 @@ const single: PacketActions = {
 const group: PacketActions = {
   details: 'pages/chat/HB-details/HB-details-group',
   async inspect(id) {
-    const { code, msg, data } = await request('chat_group/redenvelopeShow', { id }, { isReturn: 1 })
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(request('chat_group/redenvelopeShow', { id }, { isReturn: 1 }))
     const sender = { name: data.user.nickname, avatar: data.user.avatar }
     const texts = { sender, greeting: data.redenvelope.message, outText: data.show_text }
     const { status } = data.redenvelope

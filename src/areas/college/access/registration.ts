@@ -5,7 +5,7 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { twoDigits } from '@/common/format/numbers'
 import { useNotice } from '@/common/navigation/notice'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { Registration } from '../api'
@@ -62,8 +62,7 @@ export function useRegistration() {
       if (page.isClosed) return
       if (!relation) return toast('“与本人关系”没有加载出来，请稍后重试')
       const fields = { ...form, urgent_relation: relation.key }
-      const { code, msg } = await request('interest_classes/register', fields).finally(loading('加载中', false))
-      if (code !== 200) return toast(msg)
+      await accepted(request('interest_classes/register', fields).finally(loading('加载中', false)))
       await notice({ title: '提示', content: '注册成功' })
       await page.close()
     },

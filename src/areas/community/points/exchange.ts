@@ -5,7 +5,7 @@ import { useFilter } from '@/common/data/filter'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -38,8 +38,7 @@ export function useExchange() {
       const { integral } = asked
       if (Number(home.data!.sg_integral) < Number(integral)) return toast('积分不足')
       const sending = request('social_group/exchangeStore', { integral }, { movesMoney: true })
-      const { code, msg } = await sending.finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(sending.finally(loading()))
       toast('提交兑换申请成功')
       delay(500, () => leave('pages/rereda/integralConvertRecord'))
       return true

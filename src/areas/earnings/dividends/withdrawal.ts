@@ -3,8 +3,7 @@ import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import type { Holding } from './api'
 
 /** The user's holdings, and the withdrawal of one's dividend into the energy balance. */
@@ -25,8 +24,7 @@ export function useHoldings() {
   const { submit: cash, busy } = useSubmit(
     async ({ sid, can_withdraw, withdraw_desc }: Holding) => {
       if (can_withdraw === 0) return notify({ title: '提示', content: withdraw_desc })
-      const { code, msg } = await request('dividend_stat/withdraw', { sid }, { movesMoney: true })
-      if (code !== 200) return toast(msg)
+      await accepted(request('dividend_stat/withdraw', { sid }, { movesMoney: true }))
       void readAgain()
       await notify({ title: '提示', content: '您的分红收益已到能量余额' })
     },

@@ -1,7 +1,7 @@
 import { useSubmit } from '@/common/data/submit'
 import { downloadFile, releaseFile } from '@/common/media/download'
 import { comesToFront } from '@/common/navigation/onTop'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { shareWithSystem } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -23,8 +23,7 @@ export function useStockExport() {
   const page = usePage()
 
   async function fetchFile(filter: StockFilter, types: Id[]) {
-    const { code, msg, data } = await request('goods_stock_stat/export', { ...filter, type: types.join() })
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(request('goods_stock_stat/export', { ...filter, type: types.join() }))
     const file = data?.file_url ? await downloadFile(data.file_url, fileName(data.file_url)) : undefined
     if (!file) toast(failure)
     return file

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { chooseImg } from '@/common/app/comjs'
 import { useOpening } from '@/common/data/submit'
-import { upload } from '@/config/request'
+import { accepted, upload } from '@/config/request'
 import { chooseVideo } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 
@@ -14,8 +14,7 @@ export function useAttachedVideo() {
     const source = await chooseImg()
     const file = source && (await chooseVideo({ source }))
     if (!file) return
-    const { code, msg, data } = await upload('ali_yun_img_upload/upload', file).finally(loading('上传中'))
-    if (code !== 200) return toast(msg)
+    const data = await accepted(upload('ali_yun_img_upload/upload', file).finally(loading('上传中')))
     videoPath.value = Object.values(data ?? {}).at(-1) ?? ''
     if (!videoPath.value) toast('上传失败')
   })

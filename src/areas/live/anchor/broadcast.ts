@@ -5,7 +5,7 @@ import { useLeave } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
 import { comesOnTop, useOnTop } from '@/common/navigation/onTop'
 import { TXIM } from '@/common/tim'
-import { request, Unanswered, type Id } from '@/config/request'
+import { accepted, request, Unanswered, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/awake'
@@ -82,8 +82,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
 
   async function goLive() {
     if (!(await setup.repeatScope())) return
-    const { code, msg, data } = await request('live_new/start')
-    if (code !== 200) return toast(msg)
+    const data = await accepted(request('live_new/start'))
     // Nobody goes on the air under a page, such as that of a push that was tapped meanwhile.
     if (!isOnTop()) return giveUpLive()
     if (!(await pusher.start(data.push_url))) {

@@ -1,8 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import { useOpening, useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request, type Id } from '@/config/request'
 import { usePage } from '@/kit/pages'
 import type { Room } from '../room/room'
 
@@ -50,8 +49,7 @@ export function useRoomPackets(room: Room) {
   /** A tap on the floating icon. */
   const { submit: reciveRedBag } = useOpening(async () => {
     const id = room.redBagId
-    const { code, msg, data } = await request('live/getRedbagInfo', { redbag_id: id }, { isReturn: 1 })
-    if (code !== 200) return toast(msg)
+    const data = await accepted(request('live/getRedbagInfo', { redbag_id: id }, { isReturn: 1 }))
     const hasClaimed = !!Object.keys(data.current_receive ?? {}).length
     if (hasClaimed || data.status === 1) return openDetail(id, 0)
     open(data.status === 2 ? { id, redShowTip: '该红包已超过24小时', hasDetail: false } : { id, hasDetail: true })
@@ -61,8 +59,7 @@ export function useRoomPackets(room: Room) {
     const packet = shown.value
     if (!packet) return
     selfClose.stop()
-    const { code, msg, data } = await request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true })
-    if (code !== 200) return toast(msg)
+    const data = await accepted(request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true }))
     if (data.action_status !== 1) return void (packet.redShowTip = data.content ?? '')
     if (shown.value === packet) close()
     await openDetail(packet.id)

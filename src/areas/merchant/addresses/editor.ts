@@ -4,7 +4,7 @@ import { trackEdits } from '@/common/data/edits'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -94,10 +94,7 @@ export function useAddressEditor(row?: ShopAddress) {
 
   const isAskingToDelete = ref(false)
   async function remove() {
-    const { code, msg } = await withShop(({ id }) =>
-      request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 }),
-    )
-    if (code !== 200) return toast(msg)
+    await accepted(withShop(({ id }) => request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 })))
     isAskingToDelete.value = false
     tellList()
     await close()

@@ -3,7 +3,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useSinglePicture } from '@/common/pictures/single'
-import { request, Unanswered } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { areStored, checkStep, useStep } from './step'
@@ -61,8 +61,7 @@ export function useLicenceStep() {
       if (!licence.url) return toast('请上传营业执照')
       if (!permit.url) return toast('请上传经营许可证')
       const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
-      const { code, msg } = await deliver(licences).finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(deliver(licences).finally(loading()))
       await leave('pages/business/creatShop/step4', { type: step.kind.type, shopId: step.shopId || undefined })
     },
     { input: () => [licence.tile, permit.tile] },

@@ -1,7 +1,6 @@
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
 import type { Order } from '../api'
@@ -28,8 +27,7 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
   const { submit: cancel, busy: cancelling } = useSubmit(
     async ({ summary_id }: Order) => {
       if (!(await confirmsCancel(table, order_id))) return
-      const { code, msg } = await request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 })
-      if (code !== 200) return toast(msg)
+      await accepted(request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))
       await changed(5)
     },
     { onLost: changed },

@@ -3,7 +3,7 @@ import { useRecord } from '@/common/data/record'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -119,8 +119,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
     async () => {
       const problem = parcels.map(problemOf).find(Boolean)
       if (problem) return toast(problem)
-      const { code, msg } = await deliver(parcels.map(toRecord)).finally(settings.masks ? loading() : undefined)
-      if (code !== 200) return toast(msg)
+      await accepted(deliver(parcels.map(toRecord)).finally(settings.masks ? loading() : undefined))
       if (!settings.openerGivesWay) publish('update_detail')
       await page.close()
       if (settings.openerGivesWay) publish('update_detail')

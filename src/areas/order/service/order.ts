@@ -1,8 +1,7 @@
 import { onNews } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import { publish } from '@/kit/events'
 import { onPullDown, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -42,12 +41,7 @@ export function useServiceOrder() {
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {
       if (!(await confirmsCancel('service_order', query.order_id ?? ''))) return
-      const { code, msg } = await request(
-        'order_operate/cancleOrder',
-        { summary_id },
-        { isReturn: 1, movesMoney: true },
-      )
-      if (code !== 200) return toast(msg)
+      await accepted(request('order_operate/cancleOrder', { summary_id }, { isReturn: 1, movesMoney: true }))
       const order = record.data!
       record.data = { ...order, main_order: { ...order.main_order, status: closed } }
       if (query.type === 'list') orderList.setStatus(closed)

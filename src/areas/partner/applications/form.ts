@@ -3,7 +3,7 @@ import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
-import { request, Unanswered, type Id } from '@/config/request'
+import { accepted, request, Unanswered, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useAccountField } from './account'
@@ -73,8 +73,7 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
-      const { code, msg } = await deliver({ application, nickname: partner.nickname }).finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(deliver({ application, nickname: partner.nickname }).finally(loading()))
       isConfirming.value = false
       await goOn()
     },

@@ -2,8 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request, Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request, Unanswered } from '@/config/request'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { GroupGoods, GroupOutcome } from './api'
@@ -41,8 +40,7 @@ export function useGroupHome(firstTab: number) {
   }
   const { submit: startPin, busy: isStarting } = useSubmit(
     async (pin_id: number, goods: GroupGoods) => {
-      const { code, msg, data } = await request('goods_pin/pinStart', { pin_id }, { movesMoney: true })
-      if (code !== 200) return toast(msg)
+      const data = await accepted(request('goods_pin/pinStart', { pin_id }, { movesMoney: true }))
       if (!data?.pin_init_id) throw new Unanswered('failed') // started, but the group isn't named
       inviteToast(data.pin_init_id, goods, !data.is_init)
       void showOwnGroups()

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { meansSame, trackEdits } from '@/common/data/edits'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import type { Delivery, WonPrize } from './api'
 
@@ -66,8 +66,7 @@ export function useDelivery(reload: () => unknown) {
     async () => {
       const fault = faultOf(fields)
       if (fault) return toast(fault)
-      const { code, msg } = await save().finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(save().finally(loading()))
       toast('提交成功')
       before = { ...fields }
       isOpen.value = false

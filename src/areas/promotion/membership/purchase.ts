@@ -4,7 +4,7 @@ import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { usePayment, type Outcome } from '@/common/money/payment'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 
@@ -32,8 +32,7 @@ export function useMembershipPurchase() {
   /** Undefined if there is none, which the user has been told: a missing price must not be paid as 0. */
   async function findPrice() {
     if (toCents(page.query.price) > 0) return page.query.price
-    const { code, msg, data } = await request('vip/home')
-    if (code !== 200) return void toast(msg)
+    const data = await accepted(request('vip/home'))
     const price = data?.open_conf?.price
     return toCents(price) > 0 ? price : void toast('暂无法支付')
   }

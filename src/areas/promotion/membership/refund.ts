@@ -1,8 +1,8 @@
 import { computed, ref, watchEffect } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
-import { modal, toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
+import { modal } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown, onShow, onTitleButton, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -33,8 +33,7 @@ export function useRefundEntry() {
       const { vip_order_id, vip_refund_info } = refund.data
       if (!hasBegun(vip_refund_info)) {
         if (!(await modal({ title: '提示', content: '您确定要放弃会员权益么？' }))) return
-        const { code, msg } = await request('Vip/applyVipRefund', { vip_order_id }, { movesMoney: true })
-        if (code !== 200) return toast(msg)
+        await accepted(request('Vip/applyVipRefund', { vip_order_id }, { movesMoney: true }))
       }
       await page.open('pages/template/set/vipPower', { vip_order_id })
     },
@@ -59,8 +58,7 @@ export function useRefundState(vip_order_id: string) {
   }
   const { submit: cancelVipRefund, busy } = useSubmit(
     async () => {
-      const { code, msg } = await request('Vip/cancelVipRefund', { vip_order_id })
-      if (code !== 200) return toast(msg)
+      await accepted(request('Vip/cancelVipRefund', { vip_order_id }))
       await finish()
     },
     { reread: state, onReread: () => hasBegun(state.data) || finish() },

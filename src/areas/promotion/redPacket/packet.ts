@@ -3,7 +3,7 @@ import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -45,8 +45,7 @@ export function useRedPacket(goods_id: string) {
     async (): Promise<void> => {
       if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
-      const { code, msg } = await request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true })
-      if (code !== 200) return toast(msg)
+      await accepted(request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true }))
       isWithdrawalOpen.value = false
       toast('提现成功')
       await readAgain()

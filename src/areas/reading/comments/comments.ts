@@ -4,7 +4,7 @@ import { usePagedList, type ListOptions } from '@/common/data/list'
 import { findNewRow } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import type { Comment, Thread } from './api'
@@ -78,8 +78,7 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
     const fault = faultOf(draft.thread, draft.content)
     if (fault) return toast(fault)
-    const { code, msg } = await deliver(draft).finally(loading())
-    if (code !== 200) return toast(msg)
+    await accepted(deliver(draft).finally(loading()))
     keptText(subjectOf(draft.thread)).value = ''
     sentAt = performance.now()
     isWriting.value = false

@@ -2,9 +2,9 @@ import { promiseTimeout } from '@vueuse/core'
 import { viewDocument } from '@/common/media/document'
 import { useOpening } from '@/common/data/submit'
 import { comesToFront } from '@/common/navigation/onTop'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { previewImages } from '@/kit/device'
-import { loading, toast } from '@/kit/dialogs'
+import { loading } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
 import type { StudyItem } from './api'
 
@@ -16,8 +16,7 @@ const useItemOpening = (open: (content_id: Id) => Promise<unknown>) =>
 export function useOpenStudyItem() {
   const page = usePage()
   const openContent = useItemOpening(async content_id => {
-    const { code, msg, data } = await request('sdxy/collegeContentShow', { content_id }, { isReturn: 1 })
-    if (code !== 200) return toast(msg)
+    const data = await accepted(request('sdxy/collegeContentShow', { content_id }, { isReturn: 1 }))
     const addresses = data?.source_value
     if (!addresses?.[0] || !(await comesToFront(page))) return
     if (data.source === 'image') void previewImages(addresses, 0, ['退出'])
@@ -47,8 +46,7 @@ export async function readCompanyFile(content_id: Id) {
 export function useOpenCompanyFile() {
   const page = usePage()
   return useItemOpening(async id => {
-    const { code, msg, data } = await readCompanyFile(id)
-    if (code !== 200) return toast(msg)
+    const data = await accepted(readCompanyFile(id))
     if (!data?.detail || !(await comesToFront(page))) return
     switch (kindOfFile(data.detail)) {
       case 'picture':

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown, openPage } from '@/kit/pages'
@@ -47,8 +47,7 @@ export function useVideoGrids(user_id: Id) {
       const [kind, from] = [currentindex.value, list.value]
       const ticked = from.rows.filter(isTicked)
       if (!ticked.length) return toast('请选择要删除的视频')
-      const { code, msg } = await request(deleteActions[kind], { id: ticked.map(({ id }) => id).join() })
-      if (code !== 200) return toast(msg)
+      await accepted(request(deleteActions[kind], { id: ticked.map(({ id }) => id).join() }))
       // The players show the hearts of the same videos.
       if (kind === 1) for (const { id } of ticked) publish('videoLiked', { id, isKept: false })
       edit.value = false

@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { imgUrl } from '@/common/pictures/address'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import { publish } from '@/kit/events'
 import type { Video } from '../api'
 
@@ -23,8 +22,7 @@ export const readVideo = (video: Video) =>
 export async function toggleLike(video: ShownVideo) {
   const likes = !video.is_video_like
   const action = likes ? 'video/likeVideo' : 'video/deleteLikeVideoById'
-  const { code, msg } = await request(action, { id: video.id }, { isReturn: 1 })
-  if (code !== 200) return toast(msg)
+  await accepted(request(action, { id: video.id }, { isReturn: 1 }))
   showLike(video, likes)
   publish('videoLiked', { id: video.id, isKept: likes })
 }

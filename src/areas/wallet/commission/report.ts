@@ -1,7 +1,7 @@
 import { getMoneyInfo } from '../moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { listOf, recordWith, type Shape } from '@/kit/shape'
 
@@ -29,8 +29,7 @@ export function useCommissionReport() {
       const shown = summary.data!
       if (shown.wallet.share === '0.00') return toast('暂无可提现佣金')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
-      const { code, msg } = await request('share/withdraw', {}, { movesMoney: true })
-      if (code !== 200) return toast(msg)
+      await accepted(request('share/withdraw', {}, { movesMoney: true }))
       summary.data = { ...shown, wallet: { share: '0.00' } }
       void getMoneyInfo()
     },

@@ -5,7 +5,7 @@ import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { NewShipment, ShipmentReceiver, ShippingRecord } from '../api'
@@ -62,8 +62,7 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: Shipp
     return request('cloud_store/shippingUpdate', { order_id: oid, ...merged })
   }
   async function update(receiver: ShipmentReceiver) {
-    const { code, msg } = await sendEdits(receiver).finally(loading())
-    if (code !== 200) return toast(msg)
+    await accepted(sendEdits(receiver).finally(loading()))
     await finish('修改成功')
   }
 

@@ -3,7 +3,7 @@ import { imgUrl } from '@/common/pictures/address'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { lostPaymentText } from '@/common/money/payment'
-import { request, Unanswered } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Gift } from '../../api'
@@ -98,12 +98,13 @@ export function useGiving(room: Room) {
       if (!gift) return toast('请先选择礼物')
       if (isShortFor(gift, gift_count)) return toast('澄币不足请先充值')
       const fields = { live_id: room.liveId, gift_id: gift.id, gift_count }
-      const { code, msg } = await payFor(
-        [`送出${gift.name}`, imgUrl(gift.image), gift_count],
-        { from: 'cheng_coin', price: toCents(gift.price) * gift_count },
-        () => request('live/sendGift', fields, { movesMoney: true }),
+      await accepted(
+        payFor(
+          [`送出${gift.name}`, imgUrl(gift.image), gift_count],
+          { from: 'cheng_coin', price: toCents(gift.price) * gift_count },
+          () => request('live/sendGift', fields, { movesMoney: true }),
+        ),
       )
-      if (code !== 200) return toast(msg)
       closeAndRecount()
     },
     { lost: lostPaymentText(), confirmsResend: true, onLost: closeAndRecount },

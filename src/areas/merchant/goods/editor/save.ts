@@ -5,7 +5,7 @@ import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import type { Pictures } from '@/common/pictures/field'
-import { request, Unanswered, type Id } from '@/config/request'
+import { accepted, request, Unanswered, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -96,8 +96,7 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
     async (operate: Operate) => {
       const missing = checkForm(form, pictures.tiles.length)
       if (missing) return toast(missing)
-      const { code, msg } = await send(operate).finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(send(operate).finally(loading()))
       publish('goodsEdit', statusAfter(operate))
       toast(operate === 1 ? '发布成功' : '保存成功')
       delay(1000, close)

@@ -2,8 +2,8 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { accepted, request, type Id } from '@/config/request'
+import { loading, modal } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import type { ShopId } from '../../api'
 import type { GoodsStatus } from '../api'
@@ -77,8 +77,7 @@ export function useGoodsList(shop_id: ShopId) {
       if (!(await modal({ title: '提示', content: question, subject: row?.g_title }))) return
       moreFor.value = undefined
       const options = { isBusiness: 1, isReturn: 1, json: true } as const
-      const { code, msg } = await request(action, { shop_id, ids }, options).finally(loading())
-      if (code !== 200) return toast(msg)
+      await accepted(request(action, { shop_id, ids }, options).finally(loading()))
       if (!row) return list.reload()
       total.value--
       list.drop(row)

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { isText, isTextOrNumber, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -62,8 +62,7 @@ export function useSpecs(shop_id: ShopId) {
   async function generateRows() {
     const problem = checkValues(active.value)
     if (problem) return toast(problem)
-    const { code, msg, data } = await generate(toSpecString(active.value)).finally(loading())
-    if (code !== 200) return toast(msg)
+    const data = await accepted(generate(toSpecString(active.value)).finally(loading()))
     take(data, combinations.value)
     spcesPop.value = true
   }

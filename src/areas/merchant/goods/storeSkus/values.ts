@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import type { Rereadable } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isTextOrNumber, listOf, recordWith } from '@/kit/shape'
 import type { SpecValue } from '../api'
@@ -42,12 +42,7 @@ export function useNewValue(text: Ref<string>, { whenEmpty, onAdded, reread }: N
     async (attr_id: Id) => {
       const attr_value = text.value
       if (!attr_value) return toast(whenEmpty)
-      const { code, msg, data } = await request(
-        'goods/specificationsValAdd',
-        { attr_id, attr_value },
-        { isBusiness: 1 },
-      )
-      if (code !== 200) return toast(msg)
+      const data = await accepted(request('goods/specificationsValAdd', { attr_id, attr_value }, { isBusiness: 1 }))
       // The next value may have been typed meanwhile.
       if (text.value === attr_value) text.value = ''
       onAdded({ id: data, attr_value })
