@@ -49,7 +49,9 @@ export default defineConfig({
         ? { matcher: name.slice('cramped:'.length), parent: '@container (width < 18.6em)' }
         : undefined,
   ],
+  // The classes `i-ri-…` are icons, in the size and the colour of the text: see `build/icons.ts`.
   rules: [
+    // The top of a page with a header of its own, unless that is a `<TitleBar>`.
     ['pt-status', { 'padding-top': 'var(--status-bar)' }],
     ['mt-status', { 'margin-top': 'var(--status-bar)' }],
     ['pb-safe', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],

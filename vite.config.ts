@@ -31,6 +31,7 @@ export default defineConfig({
   plugins: [
     vue({ template: { transformAssetUrls: false, compilerOptions: { nodeTransforms: [linkTargets] } } }),
     !isTest && UnoCSS(),
+    // A new component gets its tag at the next start of the dev server or the tests.
     Components({
       dirs: ['src/components'],
       dts: 'src/components.d.ts',

@@ -2,8 +2,8 @@ import type { Plugin } from 'vite'
 import { iconShape } from './iconShape.ts'
 
 /**
- * Appends the shape of each `i-ri-…` class to the script that names it. So an icon loads with the first page that shows it,
- * and the first style sheet doesn't grow with the app.
+ * Appends the shape of each `i-ri-…` class to the script that names it, so write the whole name there. An icon then
+ * loads with the first page that shows it, and the first style sheet doesn't grow with the app.
  */
 export const icons = (): Plugin => ({
   name: 'icons',

@@ -53,7 +53,10 @@ export const ledger = table<LedgerLine>('ledger')
 export const balanceOf = ({ id, newcomer }: Person, currency: Currency) =>
   balances().get(`${currency} ${id}`) ?? (newcomer ? 0 : openingBalances[currency])
 
-/** Credits an amount, or debits a negative one. Refuses an overdraft. */
+/**
+ * Credits an amount, or debits a negative one. Refuses an overdraft. A new way for money to move gets a row in
+ * `tests/seams/books.test.ts`.
+ */
 export function changeBalance(
   user: Person,
   currency: Currency,

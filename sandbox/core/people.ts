@@ -58,7 +58,10 @@ const commonPeople = () => [
   person(10, '老街坊', 'old-man', { mobile: '', email: 'old@example.com', old: true }),
 ]
 
-/** An account that one area needs. `face` is a Fluent emoji; the mobile number follows the id: 301 has 13800000301. */
+/**
+ * An account that one area needs. Each area has a hundred ids of its own, and the mobile number follows the id: 301 has
+ * 13800000301. `face` is a Fluent emoji.
+ */
 export type PersonSeed = Pick<Person, 'id' | 'nickname'> & { face: string } & Partial<Person>
 
 /** An area's `people.ts` exports `seedPeople`. It may import only types from this file, which imports it. */
@@ -117,7 +120,10 @@ export function closeAccount(user: Person) {
   for (const login of logins.filter(login => login.user === user.id)) logins.remove(login)
 }
 
-/** The full URL of a picture on the CDN. */
+/**
+ * The full URL of a picture on the CDN. "pic/honey-pot.png" is the Fluent emoji "honey-pot", or the drawing of that
+ * name.
+ */
 export const picture = (path: string, origin = '') => (/^https?:/.test(path) ? path : `${origin}/files/${path}`)
 
 /** A user as others see them in a list. */

@@ -19,7 +19,12 @@ export const resetState = () => state.clear()
 
 type Id = string | number
 
-/** A table of rows with an `id`. Ids are compared as strings, since requests carry them as strings. */
+/**
+ * A table of rows with an `id`. Ids are compared as strings, since requests carry them as strings.
+ * `seed` makes the first rows when they are first asked for: every test file imports the whole sandbox, so a file
+ * should make nothing as it loads. After a change there press "Start afresh" at `/sandbox`, which also logs everybody
+ * out.
+ */
 export function table<Row extends { id: Id }>(name: string, seed: () => Row[] = () => []) {
   const rows = memory(name, seed)
   const last = memory(`${name}: last id`, () => ({ id: Math.max(0, ...rows().map(row => Number(row.id) || 0)) }))

@@ -18,6 +18,8 @@ export { Unanswered }
 
 /**
  * Every action under `api/`. `send`: the request's fields; `reply`: its `data`; `more`: other fields of the envelope.
+ * Replies arrive with the types declared here (`restoreTypes`): make flags, states and counts a `number`. An amount
+ * that is only shown is a `string | number`.
  */
 export interface Api {}
 /** The same for the merchants' back office, under `business/`. */
@@ -59,7 +61,7 @@ export interface Options {
   /** 1: may repeat the previous URL within 300 ms. For reads and for actions on different rows, never for payments. */
   isReturn?: 1
   isBusiness?: 1
-  /** 2: never opens the login page, whatever the reply. */
+  /** 2: never opens the login page, whatever the reply. For what only users have, on a page that guests may open. */
   isLogin?: 2
   /** 1: isn't resent after a login. */
   isAgain?: 1
@@ -72,6 +74,10 @@ export interface Options {
 type Args<E, More> =
   {} extends Send<E> ? [fields?: Send<E>, options?: Options & More] : [fields: Send<E>, options?: Options & More]
 
+/**
+ * Calls the host. A refusal resolves as a success does, so await the call through `accepted`, or look at `code`.
+ * Without a usable reply it rejects with `Unanswered`.
+ */
 export function request<A extends keyof Api>(
   action: A,
   ...args: Args<Api[A], { isBusiness?: undefined }>

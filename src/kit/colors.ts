@@ -1,6 +1,7 @@
 /**
- * The theme. Each colour is a class (`text-muted`, `bg-tint`) and a CSS variable (`var(--muted)`). What is written in a
- * colour has a contrast of 4.5 to 1, and so has white on it, except where its comment says otherwise.
+ * The theme. Each colour is a class (`text-muted`, `bg-tint`) and a CSS variable (`var(--muted)`); one that recurs gets
+ * a name here. What is written in a colour has a contrast of 4.5 to 1, and so has white on it, except where its comment
+ * says otherwise. The generated pictures follow a change at the next reload.
  */
 export const colors = {
   ink: '#1f2329',

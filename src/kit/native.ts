@@ -1,6 +1,9 @@
 export type NetworkType = 'none' | '2g' | '3g' | '4g' | '5g' | 'wifi' | 'unknown'
 
-/** Requests to the phone, by name: `send` is the input, `reply` the result. Modules declare their own. */
+/**
+ * Requests to the phone, by name: `send` is the input, `reply` the result. Modules declare their own, and
+ * `docs/phones.md` says who answers each.
+ */
 export interface Asks {}
 export type Send<E> = E extends { send: infer S } ? S : {}
 export type Answer<E> = E extends { reply: infer R } ? R : void

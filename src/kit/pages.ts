@@ -27,7 +27,7 @@ export type Query = Record<string, string | number | undefined>
 /**
  * What each page takes and gives, declared in the `api.ts` of the area that owns it:
  * `'pages/x': { query: { id: Id; tab?: 'new' }; data: Row; result: Choice }`. Leave out what the page doesn't have.
- * A route that isn't declared takes and gives nothing.
+ * A route that isn't declared takes and gives nothing: the compiler then wants "never".
  */
 export interface PageInputs {}
 /** Fails to compile when a key of `PageInputs` is no route. */
@@ -438,7 +438,10 @@ export function setPageShown(page: Page, shown: boolean) {
 export const pageKey: InjectionKey<Page> = Symbol('page')
 /** The page of the calling component. Undefined for what belongs to none, such as a service that all pages share. */
 export const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
-/** Name the route, `usePage<'pages/x'>()`, to get `query`, `data` and `answer` as `PageInputs` declares them. */
+/**
+ * The calling component's page. Under other pages it stays mounted, and keeps its place.
+ * Name the route, `usePage<'pages/x'>()`, to get `query`, `data` and `answer` as `PageInputs` declares them.
+ */
 export function usePage<R extends Route = Route>() {
   const page = ownPage()!
   const ifOnTop =
@@ -450,7 +453,10 @@ export function usePage<R extends Route = Route>() {
     query: page.query as ReceivedQuery<R>,
     /** Undefined after a reload. */
     data: page.data as DataOf<R> | undefined,
-    /** False under another page, in the background, and once it is closed. */
+    /**
+     * False under another page, in the background, and once it is closed. What moves by itself stops then, such as a
+     * swipe: `:autoplay="page.shown ? 3000 : 0"`.
+     */
     get shown() {
       return page.shown && stack.includes(page)
     },

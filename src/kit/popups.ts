@@ -26,6 +26,9 @@ function announce({ overlay, popupRef, $attrs }: ShownPopup) {
   return () => returnFocus(popup)
 }
 
+// A popup stays inside its page and goes with it, so give it no `teleport`. Vant's popover, back-top and floating
+// bubble have one by default: turn it off with `:teleport="null"`.
+//
 // Vant would close only dialogs and sheets on a back press, and all of them at once, also those of the pages below.
 Object.assign((Popup as unknown as { props: object }).props, { closeOnPopstate: { type: Boolean, default: true } })
 Object.assign(Popup, {

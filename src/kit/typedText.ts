@@ -29,7 +29,11 @@ function readAccount(text: string) {
   return /^1\d{10}$/.test(phone) && /^[+\d()-]+$/.test(plain(text)) ? phone : text
 }
 
-/** How a field's text is read, by what its attributes say that it holds. The first match counts. */
+/**
+ * How a field's text is read, by what its attributes say that it holds. The first match counts. `inputmode="tel"` is
+ * for a mobile number, which needs no `maxlength`; where any number will do, `type="tel"` leaves it as typed.
+ * `spellcheck="false"` is for another number, such as that of a parcel.
+ */
 const readings: [selector: string, read: (text: string) => string][] = [
   ['[type=password]:not([spellcheck=false])', text => text],
   ['[autocomplete=one-time-code]', text => plain(text).replaceAll('-', '')],

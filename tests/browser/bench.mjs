@@ -1,4 +1,5 @@
-// Measures the built app: runs every `tests/**/*.bench.mjs`, or with `npm run bench -- order` those whose path matches.
+// Measures the built app: runs every `tests/**/*.bench.mjs`, which takes a quiet machine twenty minutes, or with
+// `npm run bench -- order` those whose path matches.
 // Each exports a default function that gets `{ browser, address, report(what, figure, comparison?) }`.
 import { readdirSync } from 'node:fs'
 import { preview } from 'vite'

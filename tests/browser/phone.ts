@@ -30,7 +30,11 @@ function recordToasts() {
 }
 
 let browser: ReturnType<typeof connect> | undefined
-/** The built app in a real browser, on a phone of its own. All phones of a test share that test's sandbox. */
+/**
+ * The built app in a real browser, on a phone of its own. All phones of a test share that test's sandbox. Its `tap`,
+ * and `boxOf`, `hold` and `drag` below, wait until nothing moves, unlike Playwright's own. Read with `expect.poll` what
+ * another phone or a timer brings.
+ */
 export async function openPhone(hash = '', { as }: { as?: string } = {}) {
   const address = await sandboxAddress()
   browser ??= connect(inject('browser'))

@@ -7,7 +7,7 @@ const { address, close } = await startSandbox()
 afterAll(close)
 const browser = await connect(inject('browser'))
 
-// Titles start with the sample's folder: `-t '^order'` runs one area.
+// Titles start with the sample's folder: `npm run test:browser -- sweep -t '^order'` runs one area.
 for (const listed of await fetchListedPages(address))
   describe.concurrent(listed.folder, () => {
     test(`${listed.name} loads whole and fits a screen of 320 × 568`, async ({ expect }) => {

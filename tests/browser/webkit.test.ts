@@ -25,7 +25,7 @@ async function inspect(phone: Iphone, page: string, font: number) {
   return problems
 }
 
-// Titles start with the sample's folder: `-t '^order'` runs one area.
+// Titles start with the sample's folder: `npm run test:browser -- webkit -t '^order'` runs one area.
 for (const { name, folder } of await fetchListedPages(address))
   describe.concurrent(folder, () => {
     for (const font of [100, 130])

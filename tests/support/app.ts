@@ -89,7 +89,10 @@ interface AppOptions {
   changeReply?: (reply: unknown) => unknown
 }
 
-/** Opens the whole app with an empty storage and a fresh sandbox. */
+/**
+ * Opens the whole app with an empty storage and a fresh sandbox. It loads the app's modules anew: what a test itself
+ * needs of them it imports afterwards, with `await import('@/kit/pages')`.
+ */
 export async function openApp(address = '', options: AppOptions = {}) {
   await closeApp?.()
   resetState()

@@ -2,6 +2,7 @@ import { screen, type ByRoleMatcher } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { until } from './wait'
 
+/** A string is the whole text of an element, a RegExp a part of it. */
 type Text = string | RegExp
 
 /** Pages under the top one and closed popups stay in the document. */

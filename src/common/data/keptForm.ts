@@ -36,6 +36,8 @@ const readForms = () => storage.get('keptForms', shape) ?? []
  * For a form that takes a photo or doesn't start empty, such as one with the default address. Phones end the app behind
  * the camera or another app, and the page comes back by its address: what was entered must not be lost, nor have given way
  * to the defaults unseen.
+ * Leave out pictures, ID numbers, codes, and an amount that may have been sent already. What a sub-page hands back must
+ * be able to wait for the form, as in `address/pick.ts`.
  * It lasts until the page closes. Returns a function to call once the host has filled the form: it puts the user's changes
  * back into that.
  */

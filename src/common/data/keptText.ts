@@ -17,8 +17,9 @@ const ownKey = (subject: string) => (session.ownerId === undefined ? subject : `
 
 /**
  * What is typed into the field of a comment, a review, an appeal or any other new text. Each subject, such as "moment
- * 12", has a text of its own, which outlasts the field, its page and the app until the field is emptied. Without a
- * subject, as for a text that the host already has, it lasts as long as the field.
+ * 12", has a text of its own, which outlasts the field, its page and the app until the field is emptied: do that once
+ * it is sent, and leave it out of the form's `input`, since closing the page doesn't lose it. Without a subject, as for
+ * a text that the host already has, it lasts as long as the field.
  */
 export function keptText(subject: MaybeRefOrGetter<string | undefined>) {
   const passing = ref('')

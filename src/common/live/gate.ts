@@ -19,7 +19,10 @@ interface Guarded {
 
 export type WatchGate = ReturnType<typeof useWatchGate>
 
-/** Opens lives and replays for those who may watch them. `<GateDialog>` asks for the password. */
+/**
+ * Opens the lives and replays of a list for those who may watch them. `<GateDialog>` asks for the password. A shared
+ * card, a code and a booking open theirs without it.
+ */
 export function useWatchGate({ masksReplayCheck, silent }: GateOptions = {}) {
   const page = usePage()
   const notice = useNotice()

@@ -154,7 +154,10 @@ export async function offerPayPassword(name: PasswordName = '支付密码') {
   if (await modal({ title: '提示', content })) void openPage('pages/template/wallet/changePayPwd')
 }
 
-/** The whole payment flow: sheet, pay password, request and provider. One payment runs at a time. */
+/**
+ * The whole payment flow: sheet, pay password, request and provider. One payment runs at a time. An order is paid
+ * through `useOrderPayment`.
+ */
 export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   variant,
   wechatAs = 'wechat' as Wechat,

@@ -12,7 +12,9 @@ import type { BoundShare } from '../api'
 
 type Target = [route: Route, query?: Query]
 
-/** The page for each `source` of a QR link. */
+/**
+ * The page for each `source` of a QR link. `tests/seams/codes.test.ts` scans every kind of code: add a new one there.
+ */
 const linkTargets = new Map<string, (params: Query, source: string) => Target | undefined>([
   ['survey', ({ id }) => ['pages/form/form', { id }]],
   ['survey_sin', ({ id }, type) => ['pages/form/signSuccess', { id, type }]],

@@ -9,7 +9,7 @@ import type { WechatPlace } from './outside'
 export interface ShareCard {
   image: string
   title: string
-  /** The kind of item, which decides the card's look and the page it opens. */
+  /** The kind of item, which decides the card's look and the page it opens. `tests/seams/shares.test.ts` has all. */
   source: string
   intro: string
   id: string | number

@@ -47,6 +47,7 @@ export type StoredLook =
   /** `icon` shows where there is no picture. */
   | { as: 'tile'; title: string; lines?: string[]; picture?: string; icon?: string }
 
+/** What differs between the kinds of messages. */
 export interface MessageKind<K extends Kind = Kind> {
   /** The only type of conversation that keeps it. Left out: both. */
   keptIn?: ConversationType

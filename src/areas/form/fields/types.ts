@@ -13,6 +13,7 @@ import TextareaInput from './TextareaInput.vue'
 import TextInput from './TextInput.vue'
 import TimeInput from './TimeInput.vue'
 
+/** All that a type of field needs is its entry in `fieldTypes`. */
 interface FieldType {
   /** The answer when the form opens. Left out: an empty text. */
   initial?: (options: Option[]) => Answer
