@@ -161,7 +161,7 @@ const sources: Source[] = [
     steps: [loaded('第一章 开门之前'), '菜单', press('分享')],
     title: '小店经营笔记',
   },
-  { name: 'a chapter', page: 'book/read?id=1&cid=1002', steps: ['分享'], title: '第二章 一本账' },
+  { name: 'a chapter', page: 'book/read?id=1&cid=1002', steps: [press('分享')], title: '第二章 一本账' },
   {
     name: "an issuer's contract",
     sender: 3,
