@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { Unanswered } from '@/config/request'
+import { refusals, Unanswered } from '@/config/request'
 import { shown } from '@/kit/dialogs'
 
 /** A host that counts draws. While it is `down`, no answer comes back. */
@@ -70,6 +71,25 @@ test.each(kinds)('any other load makes the %s current too', async kind => {
   await load()
   await submit()
   expect(host.draws).toBe(2)
+})
+
+test('what the record shows after a refusal is followed up, but not in the middle of the next action', async () => {
+  const { host, read } = makeHost()
+  const record = useRecord(read, { immediate: false })
+  await record.load()
+  const onReread = vi.fn()
+  const refuse = async () => void refusals.count++
+  const { submit } = useSubmit((send: () => Promise<void>) => send(), { reread: record, onReread })
+
+  host.draws++
+  await submit(refuse)
+  await vi.waitFor(() => expect(onReread).toHaveBeenCalledOnce())
+
+  host.draws++
+  await submit(refuse)
+  await submit(() => vi.waitFor(() => expect(record.data).toEqual([{ id: 2 }])))
+  await nextTick()
+  expect(onReread).toHaveBeenCalledOnce()
 })
 
 test('a success that lacks the expected data is told like a lost answer, not met with silence', async () => {

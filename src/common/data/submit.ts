@@ -1,11 +1,11 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { refusals, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isLateTap, isRepeatedTap, markPause } from '@/kit/doubleTap'
 import { ownPage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
-import { reportActionEnd } from './current'
-import { trackOutdated, type Rereadable } from './reread'
+import { isSame, reportActionEnd } from './current'
+import { contentOf, refresh, reload, tellIfMoved, type Rereadable } from './reread'
 import { confirmResend } from './resend'
 import { useUnsaved } from './unsaved'
 
@@ -46,49 +46,79 @@ export function useSubmit<Sent extends unknown[], Result>(
   const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost } = options
   const { confirmsResend = false, once, input, quick } = options
   const running = ref(false)
-  const shown = reread && trackOutdated(reread, page, onReread)
   let mustConfirm = false
+  /** An answer was lost, and then `reread` couldn't be read: the next call reads it first. */
+  let isOutdated = false
+  /** `reread` will show later what has become of the last action: after a refusal, or once the network is back. */
+  let awaitsOutcome = false
   let isFinal = false
   let endedAt = -Infinity
   if (input) useUnsaved(() => !isFinal && input(), { isSending: () => running.value })
+
+  if (onReread)
+    watch(
+      () => contentOf(reread),
+      () => {
+        if (awaitsOutcome) void onReread()
+        awaitsOutcome = false
+      },
+    )
+  async function readAgain() {
+    if (!reread) return
+    isOutdated = true
+    if (!(await reload(reread))) return
+    isOutdated = false
+    await onReread?.()
+  }
+  /** After a lost answer. True if the host still has what the tap was decided on, which is `before`. */
+  async function showOutcome(before: unknown) {
+    await readAgain()
+    if (isOutdated) return false
+    const now = contentOf(reread)
+    await tellIfMoved(before, now, page)
+    return isSame(before, now)
+  }
 
   async function submit(...sent: Sent): Promise<Result | undefined> {
     if (running.value || (!quick && (isRepeatedTap() || isLateTap(endedAt)))) return undefined
     running.value = true
     let isRefused = false
-    shown?.begin()
+    awaitsOutcome = false
+    const before = contentOf(reread)
     try {
-      if (shown?.isOutdated() && !(await shown.catchUp())) return undefined
+      if (isOutdated && !(await showOutcome(before))) {
+        if (isOutdated) toast(networkErrorText) // still no answer
+        return undefined
+      }
       if (mustConfirm && !(await confirmResend())) return undefined
       mustConfirm = false
-      const before = refusals.count
-      const result = await send(...sent).finally(() => (isRefused = rereadsRefused && refusals.count > before))
+      const { count } = refusals
+      const result = await send(...sent).finally(() => (isRefused = rereadsRefused && refusals.count > count))
       isFinal = !!once && result === true
       return result
     } catch (error) {
       // A success that lacks what the page needs counts as lost: after silence the user would send again.
-      const why = error instanceof Unanswered ? error.why : 'failed'
       if (!(error instanceof Unanswered)) reportError(error)
-      if (why === 'failed') {
-        isRefused = false
-        toast(lost)
-        mustConfirm = confirmsResend
-        await Promise.all([onLost?.(), shown?.recover()])
-      }
+      else if (error.why !== 'failed') return undefined
+      isRefused = false
+      toast(lost)
+      mustConfirm = confirmsResend
+      await Promise.all([onLost?.(), showOutcome(before)])
       return undefined
     } finally {
       running.value = isFinal
       endedAt = performance.now()
       markPause('action ended')
-      if (isRefused) shown?.refresh()
-      if (page) reportActionEnd(page, isRefused && !shown)
+      awaitsOutcome = isRefused || isOutdated
+      if (isRefused && reread) refresh(reread)
+      if (page) reportActionEnd(page, isRefused && !reread)
     }
   }
   return {
     submit,
     busy: computed(() => running.value),
     /** Treats `reread` as after a lost answer: for a success that has changed it, or a payment that ends as "lost". */
-    readAgain: async () => shown?.reread(),
+    readAgain,
   }
 }
 

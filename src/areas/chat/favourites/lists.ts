@@ -24,8 +24,8 @@ export function useFavourites(type: string) {
     get rows() {
       return (keyword.value ? results : list).rows
     },
-    get loaded() {
-      return (keyword.value ? results : list).loaded
+    get state() {
+      return (keyword.value ? results : list).state
     },
     reload: () => Promise.all([list.reload(), keyword.value && results.reload()]),
   }
