@@ -246,6 +246,16 @@ describe('opening', () => {
     expect([delivered(), app.card.version, location()]).toEqual([[], 0, addresses.single])
   })
 
+  test('a look that is refused doesn’t hide that the claim’s answer was lost', async () => {
+    const app = await withPacket('single', 1402)
+    await app.tap('恭喜')
+    await app.see('恭喜发财')
+    nextCall('chat_gift/getredbag', { does: 'http502' })
+    nextCall('chat_gift/getInfo', { code: 0, msg: '系统繁忙' })
+    await app.press('开红包')
+    await app.see('网络异常，请检查网络')
+  })
+
   test('a claim that comes too late leaves no mark and no notice', async () => {
     const app = await withPacket('group', 1402)
     await app.tap('恭喜')

@@ -1,4 +1,5 @@
-import { accepted, request } from '@/config/request'
+import { request } from '@/config/request'
+import { toast } from '@/kit/dialogs'
 import type { Mark } from './marks'
 
 /** What a tap on a card leads to, and what its popup says. */
@@ -14,7 +15,7 @@ export interface PacketView {
 /** All that differs between the packets of one person and those of a group. */
 interface PacketActions {
   details: 'pages/chat/HB-details/HB-details' | 'pages/chat/HB-details/HB-details-group'
-  /** Undefined: the host has refused, and the user has been told. */
+  /** Undefined: the host has refused, and the user has been told. It doesn't reject, since a lost claim looks here too. */
   inspect(id: string, isOwn: boolean): Promise<PacketView | undefined>
   /** `isOver` goes into the claim notice. */
   claim(id: string): Promise<{ code: number; msg: string; isOver?: boolean }>
@@ -23,7 +24,8 @@ interface PacketActions {
 const single: PacketActions = {
   details: 'pages/chat/HB-details/HB-details',
   async inspect(id, isOwn) {
-    const data = await accepted(request('chat_gift/getInfo', { id }, { isReturn: 1 }))
+    const { code, msg, data } = await request('chat_gift/getInfo', { id }, { isReturn: 1 })
+    if (code !== 200) return void toast(msg)
     const { title: name, avatar, intro: greeting } = data.send
     const texts = { sender: { name, avatar }, greeting, outText: data.receive_intro }
     switch (data.redbag.status) {
@@ -41,7 +43,8 @@ const single: PacketActions = {
 const group: PacketActions = {
   details: 'pages/chat/HB-details/HB-details-group',
   async inspect(id) {
-    const data = await accepted(request('chat_group/redenvelopeShow', { id }, { isReturn: 1 }))
+    const { code, msg, data } = await request('chat_group/redenvelopeShow', { id }, { isReturn: 1 })
+    if (code !== 200) return void toast(msg)
     const sender = { name: data.user.nickname, avatar: data.user.avatar }
     const texts = { sender, greeting: data.redenvelope.message, outText: data.show_text }
     const { status } = data.redenvelope
