@@ -2,8 +2,8 @@ import { refusals } from '@/config/request'
 import { ImError, ImUnanswered } from './errors'
 
 /**
- * The outcome of a chat call in the form of the host's replies, so that `useRecord` and `usePagedList` can load it and
- * a page checks `code` as everywhere else. As with the host, `data` is only there for code 200.
+ * The outcome of a chat call in the form of the host's replies, for `accepted`, `useRecord` and `usePagedList`. As with
+ * the host, `data` is only there for code 200.
  */
 export async function asReply<T>(call: Promise<T>): Promise<{ code: number; msg: string; data: T }> {
   try {

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
-import { request, Unanswered } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { parseRecord } from '@/common/data/parse'
@@ -18,30 +18,24 @@ export function useStickers() {
   const deleting = ref<{ id?: number; isConfirming?: boolean }>()
 
   async function getExpressList() {
-    const { code, msg, data } = await request('chat_emoji/index', {}, { isReturn: 1 })
-    if (code === 200) expressList.value = data?.data ?? []
-    else toast(msg)
+    const data = await accepted(request('chat_emoji/index', {}, { isReturn: 1 }))
+    expressList.value = data?.data ?? []
   }
 
-  async function reloadAfter({ code, msg }: { code: number; msg: string }) {
-    if (code === 200) await getExpressList()
-    else toast(msg)
-  }
-
-  /** Undefined if no picture could be uploaded, which the user has been told. */
+  /** True if any picture could be uploaded and was added. */
   async function store(files: LocalFile[]) {
     const uploaded = await uploadPictures(files).catch(error => {
       if (!(error instanceof Unanswered)) throw error
     })
-    if (!uploaded?.stored.length) return void toast('图片上传失败')
+    if (!uploaded?.stored.length) return toast('图片上传失败')
     const contents = JSON.stringify(uploaded.stored.map(({ path }) => path))
-    return request('chat_emoji/add', { contents }, { json: true })
+    await accepted(request('chat_emoji/add', { contents }, { json: true }))
+    return true
   }
   const { submit: addExpress } = useSubmit(
     async () => {
       const files = await pickPictures({ count: 9 })
-      const reply = files.length ? await store(files).finally(loading('上传中')) : undefined
-      if (reply) await reloadAfter(reply)
+      if (files.length && (await store(files).finally(loading('上传中')))) await getExpressList()
     },
     // The host may have them: added again, each would be there twice.
     { onLost: getExpressList, quick: true },
@@ -49,13 +43,14 @@ export function useStickers() {
 
   const { submit: remove } = useSubmit(async (ids: number) => {
     deleting.value = {}
-    await reloadAfter(await request('chat_emoji/delete', { ids }).finally(loading('加载中')))
+    await accepted(request('chat_emoji/delete', { ids }).finally(loading('加载中')))
+    await getExpressList()
   })
 
   const { submit: collect } = useSubmit(async (id: number) => {
-    const reply = await request('chat_emoji/collect', { id })
-    if (reply.code === 200) toast('成功')
-    await reloadAfter(reply)
+    await accepted(request('chat_emoji/collect', { id }))
+    toast('成功')
+    await getExpressList()
   })
 
   void getExpressList()

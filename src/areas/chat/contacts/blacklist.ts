@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { im, type User } from '@/common/im'
 import { asReply } from '@/common/im/replies'
-import { toast } from '@/kit/dialogs'
+import { accepted } from '@/config/request'
 
 /** The most profiles asked for in one call. */
 const batchSize = 80
@@ -12,14 +12,7 @@ export function useBlacklist() {
   let accounts: string[] = []
 
   async function readBatch(page: number) {
-    if (page === 1) {
-      const { code, msg, data } = await asReply(im.getBlacklist())
-      if (code !== 200) {
-        toast(msg)
-        return { code, msg, data: null }
-      }
-      accounts = data
-    }
+    if (page === 1) accounts = await accepted(asReply(im.getBlacklist()))
     const userIDList = accounts.slice((page - 1) * batchSize, page * batchSize)
     const reply = await asReply(im.getUserProfile({ userIDList }))
     return { ...reply, data: { data: reply.data, last_page: Math.ceil(accounts.length / batchSize) } }

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
-import { attempt } from '@/common/data/attempt'
 import { useSubmit } from '@/common/data/submit'
+import { accepted } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { GroupRecord } from './api'
 import { readGroupRecord } from './group'
@@ -20,7 +21,7 @@ export function useAdmission(gid: string, { isExempt, send }: Way) {
   let askedFor: GroupRecord | undefined
 
   const { submit: start } = useSubmit(async () => {
-    const record = (await attempt(readGroupRecord(gid)))?.data
+    const record = await accepted(readGroupRecord(gid).finally(loading()))
     if (!record || !page.isOnTop) return
     if (record.apply_status !== 1 || isExempt(record)) return void (await send({ record, message: '' }))
     askedFor = record

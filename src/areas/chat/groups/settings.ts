@@ -1,12 +1,11 @@
 import { computed, ref } from 'vue'
-import { attempt } from '@/common/data/attempt'
 import { useSubmit } from '@/common/data/submit'
 import { im } from '@/common/im'
 import { ImUnanswered } from '@/common/im/errors'
 import { asReply } from '@/common/im/replies'
-import { request, Unanswered } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { session } from '@/config/session'
-import { modal, toast } from '@/kit/dialogs'
+import { loading, modal } from '@/kit/dialogs'
 import { stack, usePage, type Page } from '@/kit/pages'
 import { readGroupRecord, type GroupState } from './group'
 
@@ -28,14 +27,11 @@ export function useApproval(group: GroupState) {
 
   async function tellHost(isOn: boolean) {
     try {
-      const { code, msg } = await request('chat_group/update', { gid, apply_status: isOn ? 1 : 0 }, { isReturn: 1 })
-      if (code !== 200) toast(msg)
-      return code === 200
+      await accepted(request('chat_group/update', { gid, apply_status: isOn ? 1 : 0 }, { isReturn: 1 }))
     } catch (error) {
       if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
       const { code, data } = await readGroupRecord(gid)
-      if (code === 200 && (data?.apply_status === 1) === isOn) return true
-      throw error
+      if (code !== 200 || (data?.apply_status === 1) !== isOn) throw error
     }
   }
 
@@ -45,9 +41,10 @@ export function useApproval(group: GroupState) {
     let isTaken = false
     wanted.value = isOn
     try {
-      if (!(await attempt(asReply(tellService(isOn))))) return
+      await accepted(asReply(tellService(isOn)).finally(loading()))
       try {
-        isTaken = await tellHost(isOn)
+        await tellHost(isOn)
+        isTaken = true
       } finally {
         // The host decides who gets in, so the service must not promise anything else.
         if (!isTaken && session.user?.id === manager) await asReply(tellService(!isOn))
@@ -81,6 +78,7 @@ export function useLeaveGroup(group: GroupState) {
     const isOwner = group.role === 'owner'
     if (!(await modal(isOwner ? '确认解散该群' : '退出后将不再接收该群聊信息'))) return
     const leaving = isOwner ? im.dismissGroup({ groupID }) : im.quitGroup({ groupID })
-    if (await attempt(asReply(leaving))) await page.close(pagesToClose())
+    await accepted(asReply(leaving).finally(loading()))
+    await page.close(pagesToClose())
   })
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import type { LoggedRequest } from './api'
 
@@ -47,9 +47,8 @@ export function useRequestLog() {
   }
   const { submit: remove } = useSubmit(
     async ({ id }: LoggedRequest) => {
-      const { code, msg } = await request(logTabs[tab.value].remove, { id }, { isReturn: 1 })
-      if (code === 200) await list.reload()
-      else toast(msg)
+      await accepted(request(logTabs[tab.value].remove, { id }, { isReturn: 1 }))
+      await list.reload()
     },
     { reread: list },
   )

@@ -1,10 +1,9 @@
 import { reactive } from 'vue'
-import { attempt } from '@/common/data/attempt'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { session } from '@/config/session'
-import { modal, prompt, toast } from '@/kit/dialogs'
+import { loading, modal, prompt, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { legacyClient, userIdOf, type LegacyProfile } from './client'
 import { sendFriendRequest } from './requests'
@@ -33,13 +32,14 @@ export function useLegacyCard(username: string) {
   }
   const { submit: deleteFriend } = useSubmit(async () => {
     if (!(await modal('确认删除该好友吗'))) return
-    if (await attempt(removeFriend())) await page.close(3) // these settings, the card and the conversation
+    await accepted(removeFriend().finally(loading()))
+    await page.close(3) // these settings, the card and the conversation
   })
 
   async function saveRemark(remarks: string) {
     const fields = { user_id: session.user?.id ?? '', to_user_id: userId, remarks }
-    const saved = await request('chat_group/editNickName', fields)
-    return saved.code === 200 ? legacyClient.updateFriendNoteName(username, remarks) : saved
+    await accepted(request('chat_group/editNickName', fields))
+    await accepted(legacyClient.updateFriendNoteName(username, remarks))
   }
   /** A remark that couldn't be saved, for the next try. */
   let draft: string | undefined
@@ -47,7 +47,7 @@ export function useLegacyCard(username: string) {
     async () => {
       draft = await prompt({ title: '备注修改', value: draft ?? profile.data?.noteName ?? '', closesOutside: true })
       if (draft === undefined) return
-      if (!(await attempt(saveRemark(draft)))) return
+      await saveRemark(draft).finally(loading())
       patch({ noteName: draft })
       draft = undefined
       toast('修改成功')

@@ -1,9 +1,8 @@
 import { usePagedList, type ListOptions } from '@/common/data/list'
 import { toastIfLost } from '@/common/data/lost'
 import type { Rereadable } from '@/common/data/reread'
-import { requireCode } from '@/common/data/reply'
 import { useRowSubmit } from '@/common/data/rowSubmit'
-import { request, type PageOf } from '@/config/request'
+import { accepted, request, type PageOf } from '@/config/request'
 import { session } from '@/config/session'
 import { modal, toast } from '@/kit/dialogs'
 import type { MomentRecord } from './api'
@@ -63,13 +62,8 @@ export function useMoments(
     try {
       // Liked on another phone, it would lose that like.
       const atHost = await fetchMoment(moment.id)
-      if (atHost?.is_like !== Number(isWanted)) {
-        const { code, msg } = requireCode(await request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }))
-        if (code !== 200) {
-          rowOf(moment).is_like = wasLiked
-          return toast(msg)
-        }
-      }
+      if (atHost?.is_like !== Number(isWanted))
+        await accepted(request('chat_moments/likeUpdate', { id: moment.id }, { isReturn: 1 }))
       setLiked(rowOf(moment), isWanted)
     } catch (error) {
       rowOf(moment).is_like = wasLiked
