@@ -1,5 +1,6 @@
-import { upload, type Upload } from '@/config/request'
+import { upload, Unanswered, type Upload } from '@/config/request'
 import { chooseImages, type LocalFile } from '@/kit/device'
+import { toast } from '@/kit/dialogs'
 import { imgUrl } from './address'
 import { chooseImg, type PictureSource } from '../app/comjs'
 
@@ -23,6 +24,15 @@ export async function uploadPictures(files: LocalFile | LocalFile[], options?: U
     msg: code === 200 ? '' : msg,
     stored: entries.map(([key, path]): StoredPicture => ({ key, path, url: imgUrl(path) })),
   }
+}
+
+/** Uploads one picture. A refusal is toasted and ends the action, as with `accepted`. */
+export async function uploadPicture(file: LocalFile) {
+  const { msg, stored } = await uploadPictures(file)
+  const picture = stored.at(-1)
+  if (picture) return picture
+  toast(msg || '上传失败')
+  throw new Unanswered('refused')
 }
 
 /** Asks for the source and its permission, then for the pictures. Empty when the user turns away. */

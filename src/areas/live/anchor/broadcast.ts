@@ -81,7 +81,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   )
 
   async function goLive() {
-    if (!(await setup.repeatScope())) return
+    await setup.repeatScope()
     const data = await accepted(request('live_new/start'))
     // Nobody goes on the air under a page, such as that of a push that was tapped meanwhile.
     if (!isOnTop()) return giveUpLive()
@@ -114,7 +114,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function restartAtHost(refusal: string) {
     if (refusal !== notLiveText || !isStart.value || page.isClosed) return
     counters.topListInterval.pause()
-    if (!(await setup.repeatScope()) || (await request('live_new/start')).code !== 200) return
+    await setup.repeatScope()
+    if ((await request('live_new/start')).code !== 200) return
     if (isStart.value && !page.isClosed) counters.topListInterval.resume()
     else giveUpLive()
   }

@@ -5,7 +5,7 @@ import { authToast } from '@/common/live/realName'
 import { sendSingleMsg } from '@/common/live/signals'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
-import { request, type Api, type Send } from '@/config/request'
+import { accepted, request, type Api, type Send } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -73,16 +73,14 @@ export function useSetup(source: LiveSource, onLoaded: () => unknown) {
       notice_image: '',
     } as const
     const fields = { ...saved, ...changes }
-    const { code, msg } = await request('live_new/startUpdate', fields)
-    if (code !== 200) toast(msg)
+    await accepted(request('live_new/startUpdate', fields))
     // The start record can't be read during a live, and the next update must not bring the old values back.
-    else roomInfo.value &&= { ...roomInfo.value, live_intro: fields.intro, live_image: fields.image }
-    return code === 200
+    roomInfo.value &&= { ...roomInfo.value, live_intro: fields.intro, live_image: fields.image }
   }
   let lastUpdate: Promise<unknown> = Promise.resolve()
   /**
-   * True if the host has saved the changes. It takes all four values each time, so an update waits for the one before: it
-   * would bring the old values back.
+   * Saves the changes. The host takes all four values each time, so an update waits for the one before: it would bring the
+   * old values back.
    */
   function liveUpdate(changes: Changes) {
     const update = lastUpdate.then(() => sendUpdate(changes))
@@ -93,15 +91,12 @@ export function useSetup(source: LiveSource, onLoaded: () => unknown) {
   let hasStarted = false
   /**
    * For each start but the page's first. The host gives a saved scope to one live only, even to one whose push never began,
-   * and the next one must not be open to everybody. True if the start may go on.
+   * and the next one must not be open to everybody.
    */
   async function repeatScope() {
     const isNeeded = hasStarted && !!scope.value.scope
     hasStarted = true
-    if (!isNeeded) return true
-    const { code, msg } = await request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 })
-    if (code !== 200) toast(msg)
-    return code === 200
+    if (isNeeded) await accepted(request('live_new/setScope', { history_id: 0, ...scope.value }, { isReturn: 1 }))
   }
 
   /** False, with the reason, for an anchor who isn't verified, or whose start record hasn't come. */

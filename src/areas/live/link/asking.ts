@@ -1,6 +1,6 @@
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import type { Signal } from '../room/protocol'
 import type { LinkRole, OnAir } from './onAir'
 import type { LinkRequest, LinkState } from './state'
@@ -23,9 +23,8 @@ export function useAsking(
     const endLoading = loading()
     try {
       const partner = await findPartner()
-      const { code, msg } = await request('live_lianmai/inviteLM', { partner_user_id: partner.userId })
-      if (code !== 200) toast(msg)
-      if (code !== 200 || !isCurrent()) return false
+      await accepted(request('live_lianmai/inviteLM', { partner_user_id: partner.userId }))
+      if (!isCurrent()) return false
       state.lianmUser = partner
       withdrawn.delete(partner.account)
       const isSent = await signal(partner, partner.flag, { type: partner.type })

@@ -1,11 +1,9 @@
-import { request, type Id } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request, type Id } from '@/config/request'
 
 /** Tells the host of the visit, and through whose share it came. */
 export async function reportVisit(live_id: Id, shareUserId: string | undefined) {
   if (shareUserId) void request('live_new/shareVisit', { live_id, share_user_id: shareUserId }, { isReturn: 1 })
-  const { code, msg } = await request('live_new/shareShow', { live_id }, { isReturn: 1 })
-  if (code !== 200) toast(msg)
+  await accepted(request('live_new/shareShow', { live_id }, { isReturn: 1 }))
 }
 
 /** Tells the host that the room was shared to WeChat. */

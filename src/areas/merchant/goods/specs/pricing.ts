@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useOpening } from '@/common/data/submit'
-import { pickPictures, uploadPictures } from '@/common/pictures/upload'
+import { pickPictures, uploadPicture } from '@/common/pictures/upload'
 import type { Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { firstFault, onlinePriceChecks } from '../combinations/checks'
@@ -52,9 +52,8 @@ export function usePricing(combinations: () => Combination[]) {
   const { submit: choosePicture } = useOpening(async (row: Combination) => {
     const [file] = await pickPictures({ compressed: true })
     if (!file) return
-    const { stored, msg } = await uploadPictures(file).finally(loading('上传中'))
-    if (stored.length) row.picture = stored.at(-1)!.url
-    else toast(msg || '上传失败')
+    const { url } = await uploadPicture(file).finally(loading('上传中'))
+    row.picture = url
   })
 
   const actions = { toggleAll, tapRow, startBatch, stepBack, save, choosePicture }
