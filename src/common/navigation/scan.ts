@@ -1,4 +1,4 @@
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { settings } from '@/config/settings'
 import { scanCode } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
@@ -81,13 +81,8 @@ async function chatTarget(text: string): Promise<Target | undefined> {
   return undefined
 }
 
-/** Has the host parse a code. A refusal is toasted and opens nothing. */
-async function parse(qrcode: string) {
-  const { code, msg, data } = await request('common/qrcodeParse', { qrcode })
-  if (code === 200) return data
-  toast(msg)
-  return { source: '', params: {} }
-}
+/** Has the host parse a code. */
+const parse = (qrcode: string) => accepted(request('common/qrcodeParse', { qrcode }))
 
 const site = settings.web.replace(/^\w+:\/\/|\/$/g, '')
 /** The value of a parameter in a link to our web site, up to the end of the text. */

@@ -1,12 +1,11 @@
 import { computed, reactive, shallowReactive } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { requireCode } from '@/common/data/reply'
 import type { Rereadable } from '@/common/data/reread'
 import { useRowSubmit } from '@/common/data/rowSubmit'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
-import { Unanswered, type Id } from '@/config/request'
-import { loading, modal, toast } from '@/kit/dialogs'
+import { accepted, Unanswered, type Id } from '@/config/request'
+import { loading, modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { Course } from '../api'
 import type { School } from '../school'
@@ -47,8 +46,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
   }
   const sendChange = useRowSubmit(
     async ({ send, onDone }: Change) => {
-      const { code, msg } = requireCode(await send())
-      if (code !== 200) return toast(msg)
+      await accepted(send())
       onDone()
       void contents.load()
     },

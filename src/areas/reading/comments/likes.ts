@@ -1,6 +1,5 @@
 import { toastIfLost } from '@/common/data/lost'
-import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
 import { isRepeatedTap } from '@/kit/doubleTap'
 import type { Liked } from './api'
 
@@ -14,9 +13,8 @@ export async function sendLike(liked: Liked) {
   underWay.add(key)
   try {
     const action = liked.type_key.startsWith('story') ? 'story/likeSubmit' : 'book/likeUpdate'
-    const { code, msg } = await request(action, liked, { isReturn: 1 })
-    if (code !== 200) toast(msg)
-    return code === 200
+    await accepted(request(action, liked, { isReturn: 1 }))
+    return true
   } catch (error) {
     toastIfLost(error)
     return false
