@@ -1,6 +1,6 @@
 import { useOpening } from '@/common/data/submit'
-import { request } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { openPage, topPage } from '@/kit/pages'
 
 /**
@@ -10,16 +10,14 @@ import { openPage, topPage } from '@/kit/pages'
 export const { submit: openBackOffice } = useOpening(async () => {
   const opener = topPage.value
   const route = await findRoute().finally(loading())
-  if (route && topPage.value === opener) await openPage(route)
+  if (topPage.value === opener) await openPage(route)
 })
 
 async function findRoute() {
-  const home = await request('shop/home', {}, { isBusiness: 1 })
-  if (home.code !== 200) return toast(home.msg)
+  const home = await accepted(request('shop/home', {}, { isBusiness: 1 }))
   // The host sends an empty object as an empty array.
-  if (Object.keys(home.data?.home_info ?? {}).length) return 'pages/business/shop/index'
-  const shops = await request('shop/index', {}, { isBusiness: 1 })
-  if (shops.code !== 200) return toast(shops.msg)
-  const hasShop = shops.data?.online_list?.length || shops.data?.offline_list?.length
+  if (Object.keys(home?.home_info ?? {}).length) return 'pages/business/shop/index'
+  const shops = await accepted(request('shop/index', {}, { isBusiness: 1 }))
+  const hasShop = shops?.online_list?.length || shops?.offline_list?.length
   return hasShop ? 'pages/business/shop/shops' : 'pages/business/creatShop/index'
 }

@@ -64,7 +64,7 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
       const identity = readIdentity()
       if (typeof identity === 'string') return toast(identity)
       const key = await checkStep({ check_key: step.key, step: 2, ...identity }).finally(loading())
-      if (key) await leave('pages/business/creatShop/step3', { key, ...step.query })
+      await leave('pages/business/creatShop/step3', { key, ...step.query })
     },
     { input: () => [form, front.tile, back.tile] },
   )

@@ -95,7 +95,7 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
       const problem = firstProblem(facts)
       if (problem) return toast(problem)
       const key = await checkStep({ step: 1, ...facts }).finally(loading())
-      if (key) await leave('pages/business/creatShop/step2', { key, ...step.query })
+      await leave('pages/business/creatShop/step2', { key, ...step.query })
     },
     { input: () => [form, region.value, wantedCategory.value, headImage.tile, photo.tile] },
   )

@@ -2,8 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { noteEarlierInput } from '@/common/data/unsaved'
 import type { SinglePicture } from '@/common/pictures/single'
-import { request, Unanswered } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, request, Unanswered } from '@/config/request'
 import { ownPage, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { onlineShop, store } from '../kinds'
@@ -61,12 +60,12 @@ export function useStep({ needsConfig = false, fill }: StepOptions) {
   })
 }
 
-/** The key for the next call, or undefined after a refusal, which the user has been told. */
+/** Has the host check one step. It gives the key for the next call. */
 export async function checkStep(fields: CheckedStep) {
   const options = { isBusiness: 1, isReturn: 1, json: fields.step === 1 } as const
-  const { code, msg, data } = await request('shop/check', fields, options)
-  const key = code === 200 && data?.check_key
-  return key || void toast(msg)
+  const data = await accepted(request('shop/check', fields, options))
+  if (!data?.check_key) throw new Unanswered('failed')
+  return data.check_key
 }
 
 /** False if a slot shows a picture whose upload has failed, which the user has been told. */

@@ -1,9 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
-import { requireSuccess } from '@/common/data/reply'
 import { useOpening } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
-import { Unanswered } from '@/config/request'
+import { accepted, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { withShop } from '../current'
@@ -40,7 +39,7 @@ export function useShopOrders(firstTab: number) {
   const preparing = ref<OrderSummary['id']>()
   const { submit: ship } = useOpening(async ({ id }: OrderSummary) => {
     preparing.value = id
-    const data = requireSuccess(await readOnlineOrder(id).finally(() => (preparing.value = undefined)))
+    const data = await accepted(readOnlineOrder(id).finally(() => (preparing.value = undefined)))
     if (!data?.receive_info) throw new Unanswered('failed')
     if (awaitsShipping(data)) return openShipping(data)
     // The card is outdated: a colleague has shipped the order, or it was refunded.

@@ -2,7 +2,7 @@ import { imgUrl } from '@/common/pictures/address'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { toCents, toDecimal } from '@/common/money'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
@@ -54,10 +54,10 @@ export function useStoreOrder(order_id: string) {
   })
   const { submit: check, busy } = useSubmit(
     async () => {
-      const { code, msg } = await withShop(({ id }) =>
+      const verifying = withShop(({ id }) =>
         request('order/verifyQrcode', { order_id, shop_id: id }, { isBusiness: 1, movesMoney: true }),
-      ).finally(loading())
-      if (code !== 200) return toast(msg)
+      )
+      await accepted(verifying.finally(loading()))
       await record.load()
       if (!record.failed) return
       // The old record would offer the verification again, and the host would then call the guest's code used.

@@ -2,11 +2,10 @@ import { computed, reactive, ref, watch } from 'vue'
 import { askSource } from '@/common/app/comjs'
 import { trackEdits } from '@/common/data/edits'
 import { useRecord } from '@/common/data/record'
-import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useSinglePicture } from '@/common/pictures/single'
 import { pickPictures } from '@/common/pictures/upload'
-import { request, Unanswered, type BusinessApi } from '@/config/request'
+import { accepted, request, Unanswered, type BusinessApi } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { networkErrorText } from '@/kit/unanswered'
@@ -79,7 +78,7 @@ export function useShopSettings() {
   )
 
   async function saveSettings() {
-    const current = requireSuccess(await read())
+    const current = await accepted(read())
     if (!current) throw new Unanswered('failed')
     const typed = { info: shopInfo, hours, icon: Object.fromEntries(icon.stored.map(({ key, path }) => [key, path])) }
     const merged = merge(typed, entriesOf(current))

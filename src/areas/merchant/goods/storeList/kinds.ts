@@ -1,5 +1,4 @@
-import { requireSuccess } from '@/common/data/reply'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { openPage } from '@/kit/pages'
 import { isText } from '@/kit/shape'
 import type { ShopId } from '../../api'
@@ -76,7 +75,7 @@ export const onlineShelf: ShelfKind = {
   async saveStock({ id: goods_id }, g_goods_num) {
     // The call sets the prices too, and those of the list may be outdated.
     const reading = request('goods/goodsDetails', { goods_id }, options)
-    const { g_price, g_member_discount } = requireSuccess(await reading)!.data
+    const { g_price, g_member_discount } = (await accepted(reading)).data
     return request('goods/editInventory', { goods_id, g_price, g_member_discount, g_goods_num }, options)
   },
   move: ({ id }, g_status) => request('goods/updateDraftBox', { goods_id: id, g_status }, options),

@@ -1,9 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { usePagedList } from '@/common/data/list'
-import { requireSuccess } from '@/common/data/reply'
 import { useRowSubmit } from '@/common/data/rowSubmit'
 import { useSubmit } from '@/common/data/submit'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -93,9 +92,8 @@ export function useShelf() {
 
   async function markNew(goods: ShelfGoods, isNew: boolean) {
     const fields = { goods_id: goods.id, is_new_type: isNew ? 1 : 0 } as const
-    const { code, msg } = await request('goods/setNewProduct', fields, { isBusiness: 1, isReturn: 1 })
-    if (code === 200) patch(goods, { isNew })
-    else toast(msg)
+    await accepted(request('goods/setNewProduct', fields, { isBusiness: 1, isReturn: 1 }))
+    patch(goods, { isNew })
   }
 
   const actions: Record<MenuItem['action'], (goods: ShelfGoods, item: MenuItem) => unknown> = {
@@ -106,7 +104,7 @@ export function useShelf() {
         return
       }
       const reading = request('goods/goodsDetails', { goods_id: goods.id }, { isBusiness: 1, isReturn: 1 })
-      const data = requireSuccess(await reading.finally(loading()))
+      const data = await accepted(reading.finally(loading()))
       if (!data || !page.isOnTop) return
       storage.set('inventory', { inventory: 1, detail: data })
       await page.open('pages/business/goodsManage/SpecificationsDetail')
@@ -125,9 +123,8 @@ export function useShelf() {
     cancelproduct: goods => markNew(goods, false),
     async removeShop(goods) {
       const from = g_status.value
-      const { code, msg } = await kind().remove(goods)
-      if (code === 200) dropFrom(from, goods)
-      else toast(msg)
+      await accepted(kind().remove(goods))
+      dropFrom(from, goods)
     },
   }
 

@@ -1,8 +1,7 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
 import { trackEdits } from '@/common/data/edits'
-import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { relaunch, usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
@@ -35,10 +34,10 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const merge = trackEdits(goods_sku.map(stockRowOf))
   async function mergeStocks() {
     const reading = request('goods/goodsDetails', { goods_id: g_id }, { isBusiness: 1, isReturn: 1 })
-    const current = requireSuccess(await reading)!.data.goods_sku.map(stockRowOf)
+    const current = await accepted(reading)
     return merge(
       detail.value.map(({ key, stock }) => ({ key, stock })),
-      current,
+      current.data.goods_sku.map(stockRowOf),
     )
   }
   const changeStocks = async () => {
