@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowReactive, shallowRef } from 'vue'
 import { toastIfLost } from '@/common/data/lost'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { CartLine, CartSkuOptions } from './api'
 import type { QuantitySaver } from './quantities'
@@ -30,10 +30,9 @@ export function useSkuChange(saver: QuantitySaver, { onChanged, onLost }: Listen
     if (sheets.has(line)) return
     try {
       const fields = { cart_id: line.id, goods_id: line.goods_id }
-      const { code, msg, data } = await request('cart/skuShow', fields, { isReturn: 1 })
+      const data = await accepted(request('cart/skuShow', fields, { isReturn: 1 }))
       if (data?.sku_info && !sheets.has(line))
         sheets.set(line, reactive({ ...data, chosen: String(data.sku_info.sku_value).split('|') }))
-      else if (code !== 200) toast(msg)
     } catch (error) {
       toastIfLost(error)
     }

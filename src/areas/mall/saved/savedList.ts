@@ -2,8 +2,7 @@ import { watch } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRowSubmit } from '@/common/data/rowSubmit'
 import type { ToggleEvent } from '@/common/data/toggle'
-import type { PageOf, Reply } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { accepted, type PageOf, type Reply } from '@/config/request'
 import { listen } from '@/kit/events'
 
 interface SavedKind<Row> {
@@ -33,9 +32,8 @@ export function useSavedList<Row>({ read, idOf, toggle, event }: SavedKind<Row>)
     async (row: Row) => {
       if (goneElsewhere.has(idOf(row))) return list.drop(row)
       if (!(await list.stillHolds(row))) return // removed on another phone
-      const { code, msg } = await toggle(idOf(row))
-      if (code === 200) list.drop(row)
-      else toast(msg)
+      await accepted(toggle(idOf(row)))
+      list.drop(row)
     },
     () => list,
   )
