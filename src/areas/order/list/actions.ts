@@ -1,4 +1,4 @@
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
 import type { OrderRow } from '../api'
@@ -17,12 +17,9 @@ const refundNotes: Record<number, string> = { 1: '退款审核中：', 2: '商�
 export function useOrderActions({ changed, readAgain }: OrderTabs) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
-  /** True on success. A refusal is toasted. Whatever the outcome, the other tabs may show an old state. */
-  async function done(tab: OrderTab, reply: Promise<{ code: number; msg: string }>) {
-    const { code, msg } = await reply.finally(() => changed(tab))
-    if (code !== 200) toast(msg)
-    return code === 200
-  }
+  /** As `accepted`. Whatever the outcome, the other tabs may show an old state. */
+  const done = (tab: OrderTab, call: Promise<{ code: number; msg: string }>) =>
+    accepted(call.finally(() => changed(tab)))
 
   const actions: OrderActions = {
     application: ({ shengou_id }) => openPage('pages/bill/purchaseDetail', { id: shengou_id }),
@@ -39,30 +36,32 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
     async cancel(order, tab) {
       const { summary_id, table, order_id } = order
       if (!(await confirmsCancel(table, order_id))) return
-      if (await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))) tab.list.drop(order)
+      await done(tab, request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))
+      tab.list.drop(order)
     },
     async remove(order, tab) {
       const { summary_id } = order
       if (!(await modal({ title: '提示', content: '订单删除后不可恢复,是否继续删除？', subject: nameOf(order) })))
         return
-      if (await done(tab, request('order_operate/delOrder', { summary_id }, { isReturn: 1 }))) tab.list.drop(order)
+      await done(tab, request('order_operate/delOrder', { summary_id }, { isReturn: 1 }))
+      tab.list.drop(order)
     },
     async extend({ order_id }, tab) {
-      const reply = request('order_operate/extendedReceipt', { order_id }, { isReturn: 1 })
-      if (await done(tab, reply)) toast('延迟确认收货成功')
+      await done(tab, request('order_operate/extendedReceipt', { order_id }, { isReturn: 1 }))
+      toast('延迟确认收货成功')
     },
     async remind({ order_id, shop: { shop_id } }, tab) {
-      const reply = request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 })
-      if (await done(tab, reply)) toast('催发货成功')
+      await done(tab, request('order_operate/promptDelivery', { shop_id, order_id }, { isReturn: 1 }))
+      toast('催发货成功')
     },
     async receive(order, tab) {
       const { order_id, refund_status } = order
       // A confirmed receipt may speak against the refund that he has asked for, or for which he sends the goods back.
       const subject = [refundNotes[refund_status], nameOf(order)].join('')
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
-      if (await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 })))
-        if (tab.filter) tab.list.drop(order)
-        else tab.list.patch(order, { status: 3 }) // it stays in the "all" tab
+      await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 }))
+      if (tab.filter) tab.list.drop(order)
+      else tab.list.patch(order, { status: 3 }) // it stays in the "all" tab
       readAgain(tab)
     },
     async pay(order, tab) {
