@@ -3,7 +3,7 @@ import { useFreshMoney } from '@/areas/wallet/moneyInfo'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -29,18 +29,12 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
       request('order/orderPay', { pay_type, method: 'app', main_orderid: orderId, table: 'order_info', pay_password }),
   })
 
-  /** The application's order, if it is still unpaid. Otherwise the user has been told why not. */
+  /** The application's order, if it can still be paid. Otherwise the user has been told why not. */
   async function creatOrder() {
-    const created = await request('goods_shengou/shengouPay', { id }, { movesMoney: true })
-    if (created.code !== 200) return void toast(created.msg)
-    orderId = created.data.order_id
-    const {
-      code,
-      msg,
-      data: order,
-    } = await request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
-    if (code !== 200) return void toast(msg)
-    const { status, pay_info } = order
+    const created = await accepted(request('goods_shengou/shengouPay', { id }, { movesMoney: true }))
+    orderId = created.order_id
+    const reading = request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
+    const { status, pay_info } = await accepted(reading)
     if (status !== 0) return void toast(status === 5 ? '订单已关闭，请重新申购' : '订单已失效，请重新申购')
     return { due: pay_info.pay_amount, balance: (await freshMoney.current())?.balance }
   }

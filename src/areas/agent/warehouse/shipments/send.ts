@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { trackEdits } from '@/common/data/edits'
-import { requireSuccess } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
@@ -57,7 +56,7 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: Shipp
   const merge = edited && trackEdits(receiverOf(edited))
   /** Sends what was edited, and keeps what has changed on another phone meanwhile. */
   async function sendEdits(receiver: ShipmentReceiver) {
-    const current = requireSuccess(await request('cloud_store/shippingShow', { order_id: oid }, { isReturn: 1 }))
+    const current = await accepted(request('cloud_store/shippingShow', { order_id: oid }, { isReturn: 1 }))
     const merged = merge && current ? merge(receiver, receiverOf(current)) : receiver
     return request('cloud_store/shippingUpdate', { order_id: oid, ...merged })
   }
