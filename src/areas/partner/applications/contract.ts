@@ -1,7 +1,7 @@
 import { useOpening } from '@/common/data/submit'
 import { comesToFront } from '@/common/navigation/onTop'
-import { request } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { accepted, request } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
 import { linkTime } from '../contracts/card'
 import { openSignedCopy } from '../contracts/signedCopy'
@@ -18,11 +18,8 @@ export function useOpenContract(aid: string) {
       const { id } = application.contract!
       await openPage('pages/tools/contract/contractDetail', { id, ts: linkTime(), aid, source: 'partner' })
     } else if (contractAction === 'view') {
-      const { code, msg, data } = await request('contract/fillInfo', { id: application.contract_fill_id }).finally(
-        loading(),
-      )
-      if (code !== 200) toast(msg)
-      else if (await comesToFront(page)) await openSignedCopy(data?.path)
+      const copy = await accepted(request('contract/fillInfo', { id: application.contract_fill_id }).finally(loading()))
+      if (await comesToFront(page)) await openSignedCopy(copy?.path)
     }
   }).submit
 }

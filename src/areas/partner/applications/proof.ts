@@ -1,8 +1,7 @@
 import { computed, reactive, watch } from 'vue'
-import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useSinglePicture } from '@/common/pictures/single'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import type { useApplication } from './record'
 
@@ -23,9 +22,8 @@ export function useTransferProof(record: ReturnType<typeof useApplication>, onSe
       if (!isChanged.value) return
       imageBefore = storedImage.value
       const sent = { id: record.data!.id, pay_image: picture.url }
-      const { code, msg } = requireCode(await request('partner_apply/payOffline', sent).finally(loading()))
-      if (code === 200) await onSent()
-      else toast(msg)
+      await accepted(request('partner_apply/payOffline', sent).finally(loading()))
+      await onSent()
     },
     {
       reread: record,
