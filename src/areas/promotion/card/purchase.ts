@@ -4,7 +4,7 @@ import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents, yuan } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { wechatLogin } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -13,10 +13,9 @@ import { useCardHome } from './home'
 /** The buyer's id in the mini program. Undefined: there is none, and the user has been told. */
 async function readOpenId() {
   const login = await wechatLogin().catch(() => undefined)
-  if (!login) return void toast('未获得微信授权')
-  const fields = { code: login.code, appid: app.appid }
-  const { code, msg, data } = await request('user/miniProgram', fields, { method: 'GET', isReturn: 1 })
-  return code === 200 && data?.openid ? data.openid : void toast(code === 200 ? '未获得微信授权' : msg)
+  const fields = login && { code: login.code, appid: app.appid }
+  const user = fields && (await accepted(request('user/miniProgram', fields, { method: 'GET', isReturn: 1 })))
+  return user?.openid || void toast('未获得微信授权')
 }
 
 /** Buying cards. The host sells them through WeChat Pay only. */
