@@ -1,6 +1,5 @@
 import { meansSame } from '@/common/data/edits'
-import { requireSuccess } from '@/common/data/reply'
-import { request, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, modal } from '@/kit/dialogs'
 import type { ApplyAnswer } from '../signUp/api'
 
@@ -13,8 +12,8 @@ const isSamePerson = (a: Attendee, b: Attendee) =>
  * filled it, or a relative on another phone. `loaded` is what the form began with.
  */
 export async function mayReplaceAttendee(activity_id: Id, id: Id, answers: ApplyAnswer[], loaded: Attendee = {}) {
-  const reading = request('activity/selfSignIndex', { activity_id }, { isReturn: 1 })
-  const seat = requireSuccess(await reading.finally(loading()))?.data.find(row => String(row.id) === String(id))
+  const seats = await accepted(request('activity/selfSignIndex', { activity_id }, { isReturn: 1 }).finally(loading()))
+  const seat = seats?.data.find(row => String(row.id) === String(id))
   const typed = Object.fromEntries(answers.map(({ type, value }) => [type, value]))
   if (!seat?.name || isSamePerson(seat, loaded) || isSamePerson(seat, typed)) return true
   return modal({ content: '该名额刚被填写，继续将替换：', subject: `${seat.name} ${seat.mobile}`, ok: '替换' })
