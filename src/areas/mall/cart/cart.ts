@@ -96,8 +96,9 @@ export function useCart() {
     if (!selection.lines.length) return
     const ids = selection.lines.map(line => line.goods_id)
     const { code, msg } = await request('goods/collectGoods', { goods_id: ids.join(), type: 1 })
-    if (code === 200) for (const id of ids) publish('favouriteChanged', { id, isKept: true })
-    toast(code === 200 ? '收藏成功' : msg || '操作失败')
+    if (code !== 200) return toast(msg || '操作失败')
+    for (const id of ids) publish('favouriteChanged', { id, isKept: true })
+    toast('收藏成功')
   })
   const { submit: settlement } = useOpening(async () => {
     if (!record.data || !(await requireRegion(record.data.is_finalAddress)) || !selection.lines.length) return

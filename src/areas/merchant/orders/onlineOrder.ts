@@ -64,8 +64,9 @@ export function useOnlineOrder(order_id: string) {
       { order_id, type: 1 },
       { base: 'second' },
     )
-    if (code === 200) isExtended.value = true
-    toast(code === 200 ? outcomeText(true, data ?? '') : msg, { ms: 1000 })
+    if (code !== 200) return toast(msg, { ms: 1000 })
+    isExtended.value = true
+    toast(outcomeText(true, data ?? ''), { ms: 1000 })
   })
 
   const openShipping = useOpenShipping()
