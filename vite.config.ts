@@ -17,7 +17,6 @@ import { pictures } from './build/pictures.ts'
 import { replyTypes } from './build/replyTypes.ts'
 import { scopedStyles } from './build/scopedStyles.ts'
 import { sizeLimit } from './build/sizeLimit.ts'
-import { testCache } from './build/testCache.ts'
 import { vantStyles } from './build/vantStyles.ts'
 import { vantTouch } from './build/vantTouch.ts'
 import { sandbox } from './sandbox/vite.ts'
@@ -54,7 +53,6 @@ export default defineConfig({
     sizeLimit(104),
     onDemand(['cropperjs', 'hls.js', 'jsqr', 'leaflet', 'mediabunny', 'mpegts.js', 'qrcode', 'sortablejs']),
     sandbox(),
-    testCache(),
   ],
   build: {
     modulePreload: { polyfill: false },
@@ -98,7 +96,6 @@ export default defineConfig({
     testTimeout: 90_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
-    experimental: { fsModuleCache: true, fsModuleCachePath: '.cache/test-modules' },
     slowTestThreshold: 5000,
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
     // Vant itself is left to Node, so that it isn't evaluated anew for every test.
