@@ -11,7 +11,6 @@ import { iconFont } from './build/iconFont.ts'
 import { icons } from './build/icons.ts'
 import { linkTargets } from './build/linkTargets.ts'
 import { onDemand } from './build/onDemand.ts'
-import { pageFiles } from './build/pageFiles.ts'
 import { pageSheets } from './build/pageSheets.ts'
 import { pictures } from './build/pictures.ts'
 import { replyTypes } from './build/replyTypes.ts'
@@ -37,7 +36,6 @@ export default defineConfig({
       syncMode: 'append',
       resolvers: [VantResolver({ importStyle: !isTest })],
     }),
-    pageFiles(),
     pictures(),
     iconFont(),
     icons(),

@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest'
 import { listedPages } from '../../sandbox/core/pages'
+import { routes } from '../../src/routes'
 
-test('every page file has a sample in a pages.ts of the sandbox, and every sample a page file', () => {
+test('every route has its page file, and a sample in a pages.ts of the sandbox', () => {
   const files = Object.keys(import.meta.glob('../../src/pages/**/*.vue'))
-  const built = new Set(files.map(path => path.slice('../../src/'.length, -'.vue'.length)))
-  const listed = new Set<string>(listedPages('').map(({ route }) => route))
-  expect({
-    notListed: [...built].filter(route => !listed.has(route)),
-    notBuilt: [...listed].filter(route => !built.has(route)),
-  }).toEqual({ notListed: [], notBuilt: [] })
+  const built = files.map(path => path.slice('../../src/'.length, -'.vue'.length))
+  const listed = new Set(listedPages('').map(({ route }) => route))
+  const all = Object.keys(routes).sort()
+  expect({ built: built.sort(), listed: [...listed].sort() }).toEqual({ built: all, listed: all })
 })
