@@ -27,6 +27,7 @@ export default defineConfig({
   cacheDir: '.cache/vite',
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
   plugins: [
+    // An address such as /static/a.png stays as it is: `pictures` draws that file.
     vue({ template: { transformAssetUrls: false, compilerOptions: { nodeTransforms: [linkTargets] } } }),
     !isTest && UnoCSS(),
     // A new component gets its tag at the next start of the dev server or the tests.
@@ -36,20 +37,23 @@ export default defineConfig({
       syncMode: 'append',
       resolvers: [VantResolver({ importStyle: !isTest })],
     }),
+    replyTypes(),
+    vantTouch(),
+    // Pictures, icons and styles
     pictures(),
     iconFont(),
     icons(),
     scopedStyles(),
     vantStyles(),
-    devPackages(),
-    replyTypes(),
-    vantTouch(),
+    // A quick first screen
     firstScreenVueUse(),
     eagerCompile(),
     firstSheet(),
     pageSheets(),
     sizeLimit(104),
     onDemand(['cropperjs', 'hls.js', 'jsqr', 'leaflet', 'mediabunny', 'mpegts.js', 'qrcode', 'sortablejs']),
+    // The dev server and the preview
+    devPackages(),
     sandbox(),
   ],
   build: {
@@ -87,17 +91,17 @@ export default defineConfig({
         },
       },
     },
-    css: false,
     alias: { '@iconify-json/fluent-emoji': `${import.meta.dirname}/tests/support/emoji.ts` },
     setupFiles: 'tests/support/setup.ts',
     // Only for a test that hangs: each wait has its own limit (tests/support/wait.ts).
     testTimeout: 90_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
+    // Opening the whole app takes a while: only a test above this is listed by name.
     slowTestThreshold: 5000,
+    // `.ci/run` reads the file.
     reporters: ['default', ['json', { outputFile: '.cache/tests/app.json' }]],
-    // Vant itself is left to Node, so that it isn't evaluated anew for every test.
-    server: { deps: { inline: [/vant\/es\/.*\/style/] } },
+    // It is safe to leave uncaught (`kit/unanswered`).
     onUnhandledError: error => error.name !== 'Unanswered',
   },
 })

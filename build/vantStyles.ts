@@ -3,12 +3,11 @@ import type { Plugin } from 'vite'
 
 const id = 'virtual:vant-styles'
 
+/** The names of the Vant controls in the app's templates. */
 export function usedControls() {
-  const files = (readdirSync('src', { recursive: true }) as string[]).filter(file => /\.(vue|ts)$/.test(file))
-  const uses = files.flatMap(file => [
-    ...readFileSync(`src/${file}`, 'utf8').matchAll(/<van-([a-z-]+)|'vant\/es\/([a-z-]+)\/style/g),
-  ])
-  return new Set(uses.map(([, tag, imported]) => tag ?? imported))
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.vue'))
+  const tags = files.flatMap(file => [...readFileSync(`src/${file}`, 'utf8').matchAll(/<van-([a-z-]+)/g)])
+  return new Set(tags.map(([, name]) => name!))
 }
 
 /**
