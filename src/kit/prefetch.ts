@@ -22,8 +22,9 @@ const whenIdle = (run: () => void) =>
   typeof requestIdleCallback === 'function' ? requestIdleCallback(run, { timeout: 500 }) : setTimeout(run, 100)
 
 /**
- * Loads expected pages, and the page that an element names in `data-to` when a finger comes down on it, some 100 ms
- * before the click. `build/linkTargets.ts` gives that attribute to most elements that open a page.
+ * Loads expected pages, and the page that an element names in `data-to` when a finger comes down on it: that is some 100 ms
+ * before the click. `build/linkTargets.ts` writes most of these attributes; the main menus, whose pages come from a table,
+ * have theirs in the template.
  */
 export function startPrefetching() {
   watchEffect(() => {

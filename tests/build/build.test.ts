@@ -17,32 +17,18 @@ test.each([
   expect(env.VITE_STORE_SECRET ?? '').toBe(secret)
 })
 
-const script = `
-const entry = { route: 'pages/entry' }
-function open() {
-  openPage('pages/opened')
-}
-function openMore() {}
-const { submit: save } = useSubmit(async () => {
-  await page.replace('pages/saved')
-})
-`
 test.each([
-  [`@click="ready && openPage('pages/cart/cart', { id })"`, `'pages/cart/cart'`],
-  [`@click.stop="open()"`, `'pages/opened'`],
-  [`@click="save"`, `'pages/saved'`],
+  [`@click.stop="ready && openPage('pages/cart/cart', { id })"`, `'pages/cart/cart'`],
   [`@click="openPage(entry.route)"`, 'entry.route'],
-  [`@click="open" data-to="pages/own"`, '"pages/own"'],
-  [`@click="openMore"`, undefined],
   // Evaluated while rendering, these could throw.
   [`@click="row && openPage(row.route)"`, undefined],
   [`@click="openPage($event.route)"`, undefined],
-])('<button %s> prefetches %s', (attributes, target) => {
-  const { descriptor } = parse(`<script setup>${script}</script>\n<template><button ${attributes} /></template>`)
+])('<button %s> prefetches %s', (click, page) => {
+  const { descriptor } = parse(`<script setup>const entry = {}</script>\n<template><button ${click} /></template>`)
   const { content } = compileScript(descriptor, {
     id: 'test',
     inlineTemplate: true,
     templateOptions: { compilerOptions: { nodeTransforms: [linkTargets] } },
   })
-  expect(/"data-to": ([^,\s]+)/.exec(content)?.[1]).toBe(target)
+  expect(/"data-to": ([^,\s]+)/.exec(content)?.[1]).toBe(page)
 })

@@ -16,7 +16,7 @@ export default async ({ browser, address, report }) => {
   const shop = 'pages/template/shop/shop'
   report(
     'tap on a shop card to its first goods',
-    await time('#/pages/seach/seach?searchtype=2&keyword=小满', `[data-to="${shop}"]`, shop),
+    await time('#/pages/seach/seach?searchtype=2&keyword=小满', 'article.card > button', shop),
   )
   report(
     'search to its first row',

@@ -119,7 +119,7 @@ test('an edit leads back to all goods under review, whatever was searched and fi
   await type('最高价', '1000')
   await tap('确定')
   await vi.waitFor(() => expect(titles()).toHaveLength(1))
-  await user.click((await cardWith('烤乳扇')).querySelector('[data-to]')!)
+  await tapOnCard('烤乳扇', '编辑')
   await tap('立即发布')
   await see('待审核(2)')
   await cardWith('烤乳扇')

@@ -36,10 +36,9 @@ export function openCategory({ type, id }: Category, place: CategoryPlace) {
 
 /** By an item's `type`. */
 const detailRoutes: Route[] = ['pages/report/detail', 'pages/spread/detailReport', 'pages/train/detail']
-export const detailRouteOf = ({ type }: HubItem) => detailRoutes[type]
 
 export function openItem(item: HubItem) {
-  const route = detailRouteOf(item)
+  const route = detailRoutes[item.type]
   if (route) void openPage(route, { id: item.id }, item)
 }
 
