@@ -34,7 +34,6 @@ export default defineConfig({
     Components({
       dirs: ['src/components'],
       dts: 'src/components.d.ts',
-      syncMode: 'append',
       resolvers: [VantResolver({ importStyle: !isTest })],
     }),
     replyTypes(),
@@ -58,10 +57,11 @@ export default defineConfig({
   ],
   build: {
     modulePreload: { polyfill: false },
-    chunkSizeWarningLimit: 1000,
+    chunkSizeWarningLimit: 1000, // the largest are libraries that load on demand
     rolldownOptions: {
       // `pictures` draws these; a style sheet that names one needn't warn that there is no such file.
       external: [/^\/static\//],
+      // The home tab is imported in both ways on purpose (`src/main.ts`).
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
       output: {
         // What the start needs is two files, whichever pages share their parts. The browser compiles them in parallel.
