@@ -8,10 +8,13 @@ const classesOf = (selector: string) =>
 
 /** The rules of a sheet that the code may use. When in doubt, a rule stays. */
 function rulesUsedBy(code: string, css: string) {
+  /** "h-14" is no part of "min-h-14". */
+  const hasWord = (word: string) =>
+    code.includes(word) && new RegExp(`(?<![\\w-])${word.replaceAll(/\W/g, '\\$&')}(?![\\w-])`).test(code)
   const isUsed = (name: string) => {
     // Vant builds `van-swipe__track` from "swipe"; Vue builds `fade-enter-active` from "fade".
     const stem = name.replace(/(__|--).*|-(enter|leave)-.*|-move$/, '')
-    if (!stem.startsWith('van-')) return code.includes(stem)
+    if (!stem.startsWith('van-')) return hasWord(stem)
     const control = stem.replace(/^van-icon-.*/, 'van-icon').slice('van-'.length)
     return /^(popup|fade|slide|hairline)/.test(control) || code.includes(stem) || code.includes(`\`${control}\``)
   }
