@@ -19,6 +19,8 @@ export interface Dialog extends Overlay {
   /** False: no cancel button. */
   cancel: string | false
   ok: string
+  /** A question on a wide card with round buttons, drawn like `<ConfigToast>`. "left" aligns its text. */
+  card?: true | 'left'
   hint?: string
   /** The keyboard type of a prompt. */
   inputmode?: 'numeric'
@@ -105,7 +107,7 @@ function ask(dialog: Asked<keyof Dialog> & Pick<Dialog, 'kind'>): Promise<string
 
 /** True for "ok"; the back key answers "no". Like every dialog it rejects with `Unanswered` if its page closes. */
 export const modal = async (
-  text: string | Asked<'title' | 'content' | 'subject' | 'cancel' | 'ok' | 'outlivesPage' | 'page'>,
+  text: string | Asked<'title' | 'content' | 'subject' | 'cancel' | 'ok' | 'card' | 'outlivesPage' | 'page'>,
 ) => (await ask({ kind: 'modal', ...(typeof text === 'string' ? { content: text } : text) })) !== undefined
 
 /** The index of the chosen item. */
