@@ -1,11 +1,11 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { ismobile } from '@/common/app/comjs'
 import { trackEdits } from '@/common/data/edits'
 import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { accepted, request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
+import { request } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { withShop } from '../current'
@@ -92,13 +92,18 @@ export function useAddressEditor(row?: ShopAddress) {
     return finish(msg)
   }
 
-  const isAskingToDelete = ref(false)
   async function remove() {
-    await accepted(withShop(({ id }) => request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 })))
-    isAskingToDelete.value = false
-    tellList()
-    await close()
-    return true
+    while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) {
+      const { code, msg } = await withShop(({ id }) =>
+        request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 }),
+      )
+      if (code === 200) {
+        tellList()
+        await close()
+        return true
+      }
+      toast(msg)
+    }
   }
 
   // One guard for both, so that an address isn't deleted while it is being saved.
@@ -107,5 +112,5 @@ export function useAddressEditor(row?: ShopAddress) {
     onLost: markChanged,
     input: () => [form, region.value],
   })
-  return { form, region, busy, isAskingToDelete, save: () => submit(save), remove: () => submit(remove) }
+  return { form, region, busy, save: () => submit(save), remove: () => submit(remove) }
 }

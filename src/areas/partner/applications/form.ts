@@ -3,8 +3,8 @@ import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
-import { accepted, request, Unanswered, type Id } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { request, Unanswered, type Id } from '@/config/request'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useAccountField } from './account'
 import type { NewApplication } from './api'
@@ -30,13 +30,12 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
   const partner = useAccountField('业务合伙人')
   const assistant = useAccountField('服务助教')
   const receiver = ref(emptyReceiver())
-  const isConfirming = ref(false)
 
   const { submit: check, busy: isChecking } = useOpening(async () => {
     await Promise.all([partner.resolve(), assistant.resolve()])
     const fault = partner.fault ?? assistant.fault ?? (needsReceiver ? receiverFault(receiver.value) : undefined)
     if (fault) toast(fault)
-    else isConfirming.value = true
+    else void file()
   })
 
   const findNewApplication = watchForNewRows(() => request('partner_apply/index', { page: 1, keyword: '' }))
@@ -73,19 +72,18 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
-      await accepted(deliver({ application, nickname: partner.nickname }).finally(loading()))
-      isConfirming.value = false
-      await goOn()
+      while (await modal({ title: '提示', content: '请确认输入信息是否正确', card: true })) {
+        const { code, msg } = await deliver({ application, nickname: partner.nickname }).finally(loading())
+        if (code === 200) return goOn()
+        toast(msg)
+      }
     },
     {
       input: () => needsReceiver && [partner.mobile, assistant.mobile, receiver.value],
       // The list shows whether the application has arrived.
-      onLost() {
-        isConfirming.value = false
-        return page.open('pages/tools/partner/list')
-      },
+      onLost: () => page.open('pages/tools/partner/list'),
     },
   )
 
-  return reactive({ partner, assistant, needsReceiver, receiver, isChecking, isConfirming, check, file })
+  return reactive({ partner, assistant, needsReceiver, receiver, isChecking, check })
 }
