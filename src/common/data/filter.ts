@@ -2,8 +2,6 @@ import { ref, shallowReactive, shallowRef } from 'vue'
 import { toast } from '@/kit/dialogs'
 
 export interface FilterOptions<Values> {
-  /** Runs when the filter is applied. A list that names it as `of` reads anew by itself. */
-  onApply?: () => unknown
   /** What is wrong with the draft. It is toasted, and nothing is applied. */
   check?: (draft: Values) => string | false | undefined
   /** Confirming leaves the sheet open: the page closes it. */
@@ -13,10 +11,11 @@ export interface FilterOptions<Values> {
 /**
  * A filter that is edited in a sheet and confirmed with a button. Requests send `applied`; the sheet edits `draft`,
  * which starts as a copy at every opening. Replace a draft's value, never change it in place: the copy is shallow.
+ * Each confirmation makes a new `applied`, so a list with the option `of: () => filter.applied` begins anew.
  */
 export function useFilter<Values extends object>(
   initial: Values,
-  { onApply, check, staysOpen }: FilterOptions<NoInfer<Values>> = {},
+  { check, staysOpen }: FilterOptions<NoInfer<Values>> = {},
 ) {
   const applied = shallowRef<Readonly<Values>>(initial)
   const draft = shallowReactive({ ...initial }) as Values
@@ -27,15 +26,10 @@ export function useFilter<Values extends object>(
     isShown.value = open
   }
 
-  /** Changes what is applied, and the draft with it, without reading the list: for defaults, or before a tab's own load. */
-  function set(changes: Partial<Values>) {
+  /** For a choice that applies at once, and for defaults. */
+  function apply(changes: Partial<Values>) {
     applied.value = { ...applied.value, ...changes }
     Object.assign(draft, changes)
-  }
-  /** For a choice that applies at once. */
-  function apply(changes: Partial<Values>) {
-    set(changes)
-    onApply?.()
   }
   function confirm() {
     if (!isShown.value) return // a second tap, while the sheet slides away
@@ -61,6 +55,5 @@ export function useFilter<Values extends object>(
     toggle: () => show(!isShown.value),
     confirm,
     apply,
-    set,
   }
 }

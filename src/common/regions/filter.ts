@@ -1,14 +1,9 @@
-import { useFilter, type FilterOptions } from '../data/filter'
+import { useFilter } from '../data/filter'
 import { regionIds, useRegionLists, type RegionPath } from './cascade'
 
-type WithRegion<More> = More & { region: RegionPath }
-
 /** A `useFilter` by region, for `<RegionFilterPanel>`. `more` has the first values of what is confirmed with it. */
-export function useRegionFilter<More extends object = {}>({
-  more = {} as More,
-  ...options
-}: FilterOptions<WithRegion<NoInfer<More>>> & { more?: More }) {
-  const filter = useFilter<WithRegion<More>>({ ...more, region: [] }, options)
+export function useRegionFilter<More extends object = {}>(more = {} as More) {
+  const filter = useFilter<More & { region: RegionPath }>({ ...more, region: [] })
   return Object.assign(filter, {
     lists: useRegionLists(),
     /** What the list's request sends. */

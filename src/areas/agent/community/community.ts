@@ -18,14 +18,16 @@ export function useCommunity() {
   const tab = ref(1)
   const kind = computed(() => memberKinds[tab.value]!)
 
-  const filter = useFilter(
-    { is_active: '' as Activity, levels: [] as Id[] },
-    { staysOpen: true, onApply: (): unknown => list.reload().finally(loading()) },
-  )
+  const filter = useFilter({ is_active: '' as Activity, levels: [] as Id[] }, { staysOpen: true })
   const list = usePagedList(
     page =>
       request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
     { immediate: false, pullDown: false },
+  )
+  // The present members stay until others have come, behind the open filter.
+  watch(
+    () => filter.applied,
+    () => list.reload().finally(loading()),
   )
   watch(
     () => list.loaded,

@@ -19,7 +19,7 @@ export function useGoodsPerformance(user_id: Id) {
   const keyword = ref('')
   const now = new Date()
   const allTime: MonthOrYear = { type: '', year: now.getFullYear(), month: now.getMonth() + 1 }
-  const filter = useFilter(allTime, { onApply: (): unknown => reload() })
+  const filter = useFilter(allTime)
 
   const rows = useKeyedRecord(
     allTime,
@@ -36,7 +36,7 @@ export function useGoodsPerformance(user_id: Id) {
   // After a failure the filter goes back to the period of the rows.
   watch(
     () => rows.key,
-    period => filter.set(period),
+    period => filter.apply(period),
   )
 
   const label = computed(() => {

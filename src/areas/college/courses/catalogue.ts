@@ -21,13 +21,12 @@ export function useCatalogue(area_id: Id) {
   const courses = usePagedList<CourseOffer>(
     async page =>
       childId.value === undefined ? noCourses : school.courses({ page, keyword: '', area_id, cate_id: childId.value }),
-    { once: true, immediate: false, pullDown: false },
+    { once: true, of: childId, immediate: false, pullDown: false },
   )
 
   function selectChild(id: Id | undefined) {
-    const isSame = id === childId.value
-    childId.value = id
-    void (isSame ? courses.reload() : courses.reset())
+    if (id === childId.value) void courses.reload()
+    else childId.value = id
   }
   function selectCategory(category: Category | undefined) {
     categoryId.value = category?.id

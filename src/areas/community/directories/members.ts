@@ -12,17 +12,16 @@ const defaultOf = (entries: Named[] | undefined, id: Numeric) => (entries?.some(
 
 /** The member directory, with its filter by type, honour and region. */
 export function useMembers() {
-  const filter = useRegionFilter({
-    more: { type: '' as Numeric, honour: '' as Numeric },
-    onApply: (): unknown => list.reset(),
-  })
-  const list = usePagedList(page =>
-    readDirectory(4, {
-      page,
-      ...filter.ids(),
-      sg_level_id: filter.applied.type,
-      honor_level_id: filter.applied.honour,
-    }),
+  const filter = useRegionFilter({ type: '' as Numeric, honour: '' as Numeric })
+  const list = usePagedList(
+    page =>
+      readDirectory(4, {
+        page,
+        ...filter.ids(),
+        sg_level_id: filter.applied.type,
+        honor_level_id: filter.applied.honour,
+      }),
+    { of: () => filter.applied },
   )
 
   const choices = useRecord(() => request('social_group/iaIndexSearchConf'), {

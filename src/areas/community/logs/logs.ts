@@ -46,7 +46,7 @@ export function useScoreLog(name: keyof typeof scoreLogs, more?: () => Partial<S
   const kind = ref<MovementKind>('')
   const { list, period } = useMoneyLog(
     fields => request(action, { ...fields, type: hasOwnFilter ? undefined : kind.value, order, ...more?.() }),
-    { once: true, format },
+    { once: true, format, of: more && [more] },
   )
   return reactive({ settings, kind, list, period })
 }

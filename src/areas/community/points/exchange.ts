@@ -20,14 +20,14 @@ export function useExchange() {
   const home = useRecord(() => request('social_group/integralHome'), { once: true, shape: recordWith() })
   const tiers = computed(() => home.data?.exchange_setting?.exchange_list ?? [])
   /** A tier is known by its points. */
-  const choice = useFilter({ integral: '' as Numeric }, { onApply() {} })
+  const choice = useFilter({ integral: '' as Numeric })
   const tier = computed(
     () => tiers.value.find(({ integral }) => integral === choice.applied.integral) ?? tiers.value[0],
   )
 
   function openWheel() {
     if (!tier.value) return
-    choice.set({ integral: tier.value.integral })
+    choice.apply({ integral: tier.value.integral })
     choice.open()
   }
 

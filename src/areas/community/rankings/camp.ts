@@ -20,7 +20,7 @@ function pageOfCamp({ count, lines }: Camp, page: number) {
 
 /** A partner camp's ranking. Thousands of members come in one reply, so they are drawn page by page from it. */
 export function useCampRanking(camp_id: string) {
-  const filter = useFilter({ status: '' }, { onApply: (): unknown => ranking.list.reset() })
+  const filter = useFilter({ status: '' })
 
   async function getList(page: number, keyword: string) {
     if (page > 1) return { code: 200, msg: '', data: pageOfCamp(shownCamp(), page) }
@@ -28,7 +28,11 @@ export function useCampRanking(camp_id: string) {
     const lines = (data?.data ?? []).flatMap(linesOf)
     return { code, msg, data: pageOfCamp({ count: data?.count ?? 0, lines }, 1) }
   }
-  const ranking = useRanking({ getData: () => request('partner_camp/home', { camp_id }), getList })
+  const ranking = useRanking({
+    getData: () => request('partner_camp/home', { camp_id }),
+    getList,
+    of: () => filter.applied,
+  })
   const shownCamp = (): Camp => ranking.list.fields!
 
   return { ranking, filter }

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
-import { usePagedList, type ListReply } from '@/common/data/list'
+import { usePagedList, type ListOptions, type ListReply } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 
-interface RankingSettings<Head, Row, Fields> {
+interface RankingSettings<Head, Row, Fields> extends Pick<ListOptions, 'of'> {
   /** The member's own standing, and the choices of the filter. */
   getData: () => Promise<{ code: number; msg: string; data: Head }>
   getList: (page: number, keyword: string) => Promise<ListReply<Row, Fields>>
@@ -14,11 +14,12 @@ interface RankingSettings<Head, Row, Fields> {
 
 /** The head and the list of a ranking, for `<RankingPage>`. Both are read at once and at every pull-down. */
 export function useRanking<Head, Row, Fields>(settings: RankingSettings<Head, Row, Fields>) {
-  const { getData, getList, waitsForHead } = settings
+  const { getData, getList, of, waitsForHead } = settings
   const keyword = ref('')
   const head = useRecord(getData, { once: true, shape: recordWith(), immediate: false, duringSlide: true })
   const list = usePagedList(getList, {
     once: true,
+    of,
     word: keyword,
     immediate: false,
     pullDown: false,

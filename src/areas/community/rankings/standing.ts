@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { request } from '@/config/request'
 import { isOffered, withAll } from '../choices'
@@ -13,11 +13,11 @@ function check(draft: typeof noFilter) {
 
 /** The ranking of the whole community. */
 export function useCommunityRanking() {
-  const filter = useFilter(noFilter, { check, onApply: (): unknown => ranking.list.reset() })
+  const filter = useFilter(noFilter, { check })
   const ranking = useRanking({
     getData: () => request('community_integral/home'),
     getList(page, keyword) {
-      const { event, least, most, order, start, end } = filter.applied
+      const { least, most, order, start, end } = filter.applied
       return request('community_integral/top', {
         keyword,
         page,
@@ -25,19 +25,20 @@ export function useCommunityRanking() {
         start_at: start && `${start} 00:00:00`,
         end_at: end && `${end} 23:59:59`,
         amount_range: least || most ? `${least},${most}` : '',
-        event,
+        event: event.value,
       })
     },
+    of: () => filter.applied,
     waitsForHead: true,
   })
 
   const events = computed(() => withAll(ranking.head.data?.event_list))
-  // Synchronous, so that the page 1 that follows the head goes out without a kind that is gone.
-  watch(events, offered => isOffered(offered, filter.applied.event) || filter.set({ event: '' }), { flush: 'sync' })
+  /** The chosen kind, while the host still has it. */
+  const event = computed(() => (isOffered(events.value, filter.applied.event) ? filter.applied.event : ''))
 
   const isNarrowed = computed(() => {
-    const { event, least, most, start } = filter.applied
-    return !!(event || least || most || start)
+    const { least, most, start } = filter.applied
+    return !!(event.value || least || most || start)
   })
   return { ranking, filter, events, isNarrowed }
 }

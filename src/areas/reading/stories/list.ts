@@ -16,18 +16,13 @@ export function useStories(word?: MaybeRefOrGetter<string>) {
 
   const list = usePagedList(
     (page, keyword) => maskFirstPage(page, request('story/index', { page, cate_id: topTypeKey.value!, keyword })),
-    { once: true, word, immediate: false, pullDown: false },
+    { once: true, of: topTypeKey, word, immediate: false, pullDown: false },
   )
 
-  function choose(key: Id) {
-    if (key === topTypeKey.value) return
-    topTypeKey.value = key
-    void list.reset()
-  }
-  watch(categories, ([first]) => first && choose(first.key))
+  watch(categories, ([first]) => first && (topTypeKey.value = first.key))
 
   const search = () => topTypeKey.value !== undefined && list.reset()
   onPullDown(() => (topTypeKey.value === undefined ? home.load() : list.reload()))
 
-  return reactive({ home, categories, topTypeKey, list, choose, search })
+  return reactive({ home, categories, topTypeKey, list, search })
 }

@@ -14,13 +14,13 @@ export function useStockRecords<Row>(
   ask: (query: RecordQuery, ways: string) => Promise<ListReply<Row, Total>>,
 ) {
   const keyword = ref('')
-  const filter = useFilter(noFilter, { onApply: (): unknown => list.reset() })
+  const filter = useFilter(noFilter)
   const list = usePagedList<Row, Total>(
     (page, word) => {
       const { goods, ways, ...times } = filter.applied
       return ask({ page, cloud_store_id: hid, csg_id: goods.join(), ...times, keyword: word }, ways.join())
     },
-    { word: keyword },
+    { of: () => filter.applied, word: keyword },
   )
   const goods = useGoodsOptions(hid)
   return { keyword, filter, list, goods }

@@ -18,7 +18,7 @@ export function useGoodsList(shop_id: ShopId) {
   const tab = computed(() => tabs.find(one => one.status === status.value)!)
   const keyword = ref('')
   const sort = shallowRef(orderTime[0]!)
-  const filter = useFilter(noBounds, { check: checkBounds, onApply: (): unknown => list.reset() })
+  const filter = useFilter(noBounds, { check: checkBounds })
 
   const list = usePagedList(
     (page, word) => {
@@ -27,7 +27,7 @@ export function useGoodsList(shop_id: ShopId) {
       const fields = { page, shop_id, status: status.value, keyword: word, order: sort.value.order, ...ranges }
       return request('goods/lst', fields, { isBusiness: 1 })
     },
-    { once: true, word: keyword, key: row => row.g_id },
+    { once: true, of: () => filter.applied, word: keyword, key: row => row.g_id },
   )
   const total = ref(0)
   watch(
@@ -42,8 +42,8 @@ export function useGoodsList(shop_id: ShopId) {
   listen('goodsEdit', shown => {
     // Under a word or a filter that it doesn't match, the saved goods would seem to be lost.
     keyword.value = ''
-    filter.set(noBounds)
-    showTab(shown)
+    status.value = shown
+    filter.apply(noBounds)
   })
 
   function sortBy(chosen: typeof sort.value) {
