@@ -34,7 +34,7 @@ export function useCommunityRanking() {
 
   const events = computed(() => withAll(ranking.head.data?.event_list))
   /** The chosen kind, while the host still has it. */
-  const event = computed(() => (isOffered(events.value, filter.applied.event) ? filter.applied.event : ''))
+  const event = computed((): string => (isOffered(events.value, filter.applied.event) ? filter.applied.event : ''))
 
   const isNarrowed = computed(() => {
     const { least, most, start } = filter.applied
