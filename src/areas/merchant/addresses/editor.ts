@@ -1,7 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { ismobile } from '@/common/app/comjs'
 import { trackEdits } from '@/common/data/edits'
-import { requireSuccess } from '@/common/data/reply'
+import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
@@ -94,8 +94,8 @@ export function useAddressEditor(row?: ShopAddress) {
 
   async function remove() {
     while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) {
-      const { code, msg } = await withShop(({ id }) =>
-        request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 }),
+      const { code, msg } = requireCode(
+        await withShop(({ id }) => request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 })),
       )
       if (code === 200) {
         tellList()

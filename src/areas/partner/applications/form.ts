@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
 import { watchForNewRows } from '@/common/data/newRows'
+import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { request, Unanswered, type Id } from '@/config/request'
@@ -73,7 +74,8 @@ export function useApplicationForm({ onFiled, onFound }: Exits) {
         item_key: page.query.key ?? '',
       }
       while (await modal({ title: '提示', content: '请确认输入信息是否正确', card: true })) {
-        const { code, msg } = await deliver({ application, nickname: partner.nickname }).finally(loading())
+        const sending = deliver({ application, nickname: partner.nickname })
+        const { code, msg } = requireCode(await sending.finally(loading()))
         if (code === 200) return goOn()
         toast(msg)
       }
