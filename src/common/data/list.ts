@@ -7,16 +7,15 @@ import { quietly } from '@/kit/quiet'
 import { slideEnd } from '@/kit/slide'
 import { networkErrorText } from '@/kit/unanswered'
 import { useOnTop } from '../navigation/onTop'
-import { joinRetries } from './retries'
+import { chunks } from './chunks'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
+import { joinRetries } from './retries'
 
 export interface ListOptions<Row = unknown> extends CurrentOptions {
   /** Every reload, also that of a pull-down, empties the list as it starts. Where only some do, call `reset()` for them. */
   clearFirst?: boolean
   /** A failure isn't toasted. Nor is one that comes when the user is on another page. */
   silent?: boolean
-  /** The page takes no taps while a failure's toast shows. */
-  masksRefusal?: boolean
   /** Nothing is requested at the bottom after the last page. Left out: each arrival there looks for rows added since. */
   stopsAtEnd?: boolean
   /** Loads at once; false: the first `reload()` does. */
@@ -27,12 +26,7 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   of?: WatchSource | WatchSource[]
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
-  /**
-   * Whether the list has ended, for a reply with rows but without `last_page`. Left out: once it holds `total` rows, or
-   * with an empty page.
-   */
-  hasEnded?: (rows: Row[]) => boolean
-  /** What no other row of the list has. Left out: its `id`, or else all that it holds. */
+  /** What no other row of the list has. Left out: its `id`. A list without either can't `drop` or `patch` a row. */
   key?: (row: Row) => unknown
 }
 
@@ -43,26 +37,12 @@ export interface ListReply<Row, Fields = unknown> {
   data: Row[] | (Paging & Fields & { data: Row[] }) | null
 }
 
-interface ListSnapshot<Row> {
-  rows: Row[]
-  /** The last page that was read; 0: none. */
-  page: number
-  word: string
-  isEnded: boolean
-}
-
 export type PagedListOf<Row> = ReturnType<typeof usePagedList<Row>>
 
-const idOf = (row: unknown) => (row as { id?: unknown }).id ?? undefined
-const defaultKey = (row: unknown) => idOf(row) ?? JSON.stringify(row)
+const idOrAll = (row: unknown) => (row as { id?: unknown }).id ?? row
+const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
 
-/** `isLast` is undefined if the reply doesn't tell. */
-function readPage<Row>({ data }: ListReply<Row>, page: number) {
-  const { data: rows, current_page = page, last_page } = Array.isArray(data) ? { data } : { ...data }
-  if (!rows?.length) return { rows: [], isLast: true }
-  return { rows, isLast: typeof last_page === 'number' ? current_page >= last_page : undefined }
-}
-
+const rowsOf = <Row>({ data }: ListReply<Row>) => (Array.isArray(data) ? data : data?.data) ?? []
 /** Some stand in `data`, others beside it. */
 function fieldsOf<Row, Fields>({ data, ...beside }: ListReply<Row, Fields>): (Paging & Fields) | undefined {
   return data ? { ...(beside as object as Fields), ...(Array.isArray(data) ? {} : data) } : undefined
@@ -73,12 +53,20 @@ export function usePagedList<Row, Fields = unknown>(
   ask: (page: number, word: string) => Promise<ListReply<Row, Fields>>,
   options: ListOptions<NoInfer<Row>> = {},
 ) {
-  const { clearFirst, once, silent, stopsAtEnd, immediate = true, pullDown = true } = options
-  const { word = '', key = defaultKey, hasEnded } = options
+  const { clearFirst, once, silent, stopsAtEnd, immediate = true, pullDown = true, word = '', key = idOrAll } = options
   /** Asked without a page, the host sends all rows at once. */
   const isWhole = !ask.length
-  const mayGrow = !stopsAtEnd && !isWhole
-  const rows = shallowRef<Row[]>([])
+  /** What the host's pages held when they were read. */
+  const pages = shallowRef<Row[][]>([])
+  /** New rows at the host push others onto the next page, which then repeats them. */
+  const rows = computed(() => {
+    const known = new Set<unknown>()
+    return pages.value.flatMap(page => {
+      const added = page.filter(row => !known.has(key(row)))
+      for (const row of added) known.add(key(row))
+      return added
+    })
+  })
   /** What stood beside the rows in the last reply that was taken, such as `total`. */
   const fields = shallowRef<Paging & Fields>()
   /** "failed": the last load failed; `more` retries it. */
@@ -87,74 +75,63 @@ export function usePagedList<Row, Fields = unknown>(
   const loaded = ref(0)
   /** The word that the rows were asked for with. */
   const searchedWord = ref('')
-  let next = 1
-  let asked = 0
-  /** The latest of them that asked for page 1. */
-  let lastReload = 0
+  /** The keys of rows that stay away until the next reload: the host may go on listing them, such as a revoked refund. */
+  const dropped = new Set<unknown>()
+  /** The numbers of the pages that the next load reads. Page 1 alone: a reload. */
+  let next = [1]
+  let loads = 0
+  let reloads = 0
   const isAsking = ref(false)
-  const isOnTop = useOnTop()
   /** The page has returned since the rows were read. */
   const isOutdated = ref(false)
-  const isRereading = ref(false)
-  let pageSize = 1
-  const droppedKeys = new Set<unknown>()
-  /** By how many rows the host's pages have moved up since the last one was read. */
-  let shift = 0
+  const isOnTop = useOnTop()
 
-  async function load(page: number) {
-    const mine = ++asked
-    if (page === 1) lastReload = mine
-    // Asking past the end mostly finds nothing, so the foot goes on saying that the list has ended.
-    const isPastEnd = page > 1 && state.value === 'end'
+  const read = (numbers: number[]) => Promise.all(numbers.map(page => ask(page, searchedWord.value)))
+
+  async function load() {
+    const mine = ++loads
+    const numbers = next
+    const isReload = numbers.at(-1) === 1
+    if (isReload) reloads++
     const isRetry = state.value === 'failed'
-    if (!isPastEnd) state.value = 'loading'
+    // Asking past the end mostly finds nothing, so the foot goes on saying that the list has ended.
+    if (isReload || state.value !== 'end') state.value = 'loading'
     isAsking.value = true
     if (isRetry) retryOthers()
-    // Rows that have moved up lie on pages that were read already: read those again.
-    const first = Math.max(1, page - Math.ceil(shift / pageSize))
-    const pages = Array.from({ length: page - first + 1 }, (_, i) => first + i)
-    let tells = !silent
     const fail = (text: string | false) => {
       if (state.value !== 'end') state.value = 'failed'
-      if (text !== false && tells) toast(text, { mask: options.masksRefusal })
+      if (text !== false && !silent && isOnTop()) toast(text)
     }
     try {
-      const replies = await repeatable(() => Promise.all(pages.map(number => ask(number, searchedWord.value)))).finally(
-        () => (tells &&= isOnTop()),
-      )
+      const replies = await repeatable(() => read(numbers))
       await slideEnd()
-      if (mine !== asked) return
+      if (mine !== loads) return
       const refusal = replies.find(({ code }) => code !== 200)
       if (refusal) return fail(refusal.msg)
-      take(page, replies, page === 1 ? [] : rows.value)
-      if (page === 1) loaded.value++
+      take(numbers[0]!, replies)
+      if (isReload) loaded.value++
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
-      if (mine === asked) fail(error.why === 'failed' && networkErrorText)
+      if (mine === loads) fail(error.why === 'failed' && networkErrorText)
     } finally {
-      if (mine === asked) isAsking.value = false
+      if (mine === loads) isAsking.value = false
     }
   }
 
-  /** Adds to the `kept` rows. The last reply is that of `page`; those before it are of pages read again. */
-  function take(page: number, replies: ListReply<Row, Fields>[], kept: Row[]) {
-    const { data } = replies.at(-1)!
-    if (page === 1 || data) fields.value = fieldsOf(replies.at(-1)!)
-    const last = readPage(replies.at(-1)!, page)
-    // A page repeats rows that newer ones have moved onto it, and all of its rows if a drop calls for it again. Without an
-    // id, two rows may well be equal, such as the incomes of one day: they are compared only after a drop.
-    const identify = droppedKeys.size ? key : (options.key ?? idOf)
-    const known = new Set([...droppedKeys, ...kept.map(identify)])
-    known.delete(undefined)
-    const found = replies.flatMap(reply => readPage(reply, page).rows).filter(row => !known.has(identify(row)))
-    const held = [...kept, ...found]
-    const hasAll = () => hasEnded?.(held) ?? held.length >= Number(fields.value?.total ?? Infinity)
-    const isLast = isWhole || (last.isLast ?? (!found.length || hasAll()))
-    if (!kept.length || !isLast || found.length) rows.value = held
-    if (page === 1) pageSize = last.rows.length || 1
-    else shift = 0
-    next = last.rows.length ? page + 1 : page
-    state.value = isLast ? 'end' : 'idle'
+  /** Puts the pages of these replies in place of all that the list holds from the page `first` on. */
+  function take(first: number, replies: ListReply<Row, Fields>[]) {
+    const countBefore = first > 1 ? rows.value.length : 0
+    const found = replies.map(rowsOf).filter(page => page.length)
+    const staying = found.map(page => page.filter(row => !dropped.has(key(row))))
+    pages.value = [...pages.value.slice(0, first - 1), ...staying]
+    next = [first + found.length]
+
+    const reply = replies.at(-1)!
+    if (first === 1 || reply.data) fields.value = fieldsOf(reply)
+    const { current_page = first + replies.length - 1, last_page, total = Infinity } = fields.value ?? {}
+    const holdsAll = () => rows.value.length === countBefore || rows.value.length >= Number(total)
+    const isLast = typeof last_page === 'number' ? current_page >= last_page : holdsAll()
+    state.value = isWhole || isLast || found.length < replies.length ? 'end' : 'idle'
   }
 
   /**
@@ -162,38 +139,36 @@ export function usePagedList<Row, Fields = unknown>(
    * screen, from 0 to 1. Changed rows are replaced in their place; the list begins anew, up to the last page in view, only
    * if rows have come, gone or moved.
    */
-  async function reread(view: [from: number, to: number]) {
-    const mine = ++asked
-    const before = rows.value
-    const pageAt = (part: number) => Math.min(Math.floor((part * before.length) / pageSize) + 1, Math.max(1, next - 1))
+  async function rereadInView(view: [from: number, to: number]) {
+    const before = { loads, reloads, pages: pages.value }
+    isOutdated.value = false
+    const pageAt = (part: number) => {
+      const row = rows.value[Math.ceil(part * rows.value.length) - 1]!
+      return Math.max(1, pages.value.findIndex(page => page.includes(row)) + 1)
+    }
     const [from, to] = view.map(pageAt) as typeof view
-    const upToView = Array.from({ length: to }, (_, i) => i + 1)
-    const inView = upToView.filter(page => page === 1 || page >= from)
+    const inView = range(1, to).filter(page => page === 1 || page >= from)
 
-    let replies = await readQuietly(inView)
-    const found = replies.flatMap(reply => readPage(reply, 1).rows)
-    const shown = inView.flatMap(page => before.slice((page - 1) * pageSize, page * pageSize))
+    let replies = await quietly(() => read(inView))
+    const found = replies.flatMap(rowsOf)
+    const shown = inView.flatMap(page => before.pages[page - 1] ?? [])
     const haveMoved = !loaded.value || !isSame(found.map(key), shown.map(key))
-    if (haveMoved && inView.length < to) replies = await readQuietly(upToView)
+    if (haveMoved && inView.length < to) replies = await quietly(() => read(range(1, to)))
     await slideEnd()
-    // The next page or a change of the user's has come meanwhile, and these replies may be older.
-    if (mine !== asked || rows.value !== before) return void (isOutdated.value = lastReload < mine)
 
-    if (haveMoved) {
-      droppedKeys.clear()
-      shift = 0
-      take(to, replies, [])
+    if (replies.some(({ code }) => code !== 200)) return
+    // The next page or a change of the user's has come meanwhile, and these replies may be older.
+    if (loads !== before.loads || pages.value !== before.pages) {
+      isOutdated.value = reloads === before.reloads
+    } else if (haveMoved) {
+      dropped.clear()
+      take(1, replies)
       loaded.value ||= 1
     } else {
       const news = new Map(found.filter((row, i) => !isSame(row, shown[i])).map(row => [key(row), row]))
-      if (news.size) rows.value = before.map(row => news.get(key(row)) ?? row)
+      if (news.size) change(row => news.get(key(row)) ?? row)
       fields.value = fieldsOf(replies[0]!)
     }
-  }
-  function rereadInView(view: [from: number, to: number]) {
-    isOutdated.value = false
-    isRereading.value = true
-    return reread(view).finally(() => (isRereading.value = false))
   }
   /**
    * Reads the row's page again and tells whether the host still lists the row, for an action that would only flip its
@@ -210,68 +185,64 @@ export function usePagedList<Row, Fields = unknown>(
     }
     return indexOf() >= 0
   }
-  async function readQuietly(pages: number[]) {
-    const replies = await quietly(() => Promise.all(pages.map(page => ask(page, searchedWord.value))))
-    if (replies.some(({ code }) => code !== 200)) throw new Unanswered('refused')
-    return replies
-  }
 
   /** Empties the list; the next load is that of page 1. */
   function clear() {
-    rows.value = []
+    pages.value = []
     fields.value = undefined
     loaded.value = 0
-    next = 1
+    next = [1]
     if (state.value === 'end') state.value = 'idle'
   }
-  function restart(emptyFirst: boolean | undefined) {
-    if (emptyFirst) clear()
-    droppedKeys.clear()
-    shift = 0
-    return load((next = 1))
-  }
   function reload() {
+    if (clearFirst) clear()
+    dropped.clear()
     searchedWord.value = toValue(word)
-    return restart(clearFirst)
+    next = [1]
+    return load()
   }
   /** A reload that first empties the list: for another tab, filter or word, under which the present rows would be wrong. */
   function reset() {
-    searchedWord.value = toValue(word)
-    return restart(true)
+    clear()
+    return reload()
   }
   async function more() {
-    if (!isAsking.value && (state.value !== 'end' || mayGrow)) await load(next)
+    if (!isAsking.value && (state.value !== 'end' || !(stopsAtEnd || isWhole))) await load()
   }
   const retryOthers = joinRetries(() => state.value === 'failed' && more())
-  /** Takes out rows that have left the host's list too. The next page then skips none of those that moved up. */
-  function drop(...gone: Row[]) {
-    for (const row of gone) droppedKeys.add(key(row))
-    const staying = rows.value.filter(row => !droppedKeys.has(key(row)))
-    shift += rows.value.length - staying.length
-    rows.value = staying
-    if (!staying.length && state.value !== 'end') void restart(true)
-    // The page that is on its way may have been cut after the rows left.
-    else if (isAsking.value && next > 1) void load(next)
-  }
-  /** Shows a change that the host has accepted, without reading the list again. */
-  function patch(row: Row, changes: Partial<Row>) {
-    rows.value = rows.value.map(other => (key(other) === key(row) ? { ...other, ...changes } : other))
-  }
 
-  /** What `restore` needs to show the list again as it is now. */
-  const snapshot = (): ListSnapshot<Row> => ({
+  /** Takes out rows. Those behind them move up, as they do on the host's pages. */
+  function drop(...gone: Row[]) {
+    for (const row of gone) dropped.add(key(row))
+    const staying = rows.value.filter(row => !dropped.has(key(row)))
+    const size = Math.max(1, ...pages.value.map(page => page.length))
+    pages.value = chunks(staying, size)
+    const isEmptied = !staying.length && state.value !== 'end'
+    if (isEmptied) clear()
+    // Rows that weren't read yet have moved up onto the last page: it is read again with the next one.
+    else if (next.at(-1)! > 1) next = range(Math.floor(staying.length / size) + 1, pages.value.length + 1)
+    // What is on its way may be older.
+    if (isEmptied || isAsking.value) void load()
+  }
+  const change = (edit: (row: Row) => Row) => void (pages.value = pages.value.map(page => page.map(edit)))
+  /** Shows a change that the host has accepted, without reading the list again. */
+  const patch = (row: Row, changes: Partial<Row>) =>
+    change(other => (key(other) === key(row) ? { ...other, ...changes } : other))
+
+  /** What `restore` needs to show the list again as it is now. `page` is the last one that was read; 0: none. */
+  const snapshot = () => ({
     rows: rows.value,
-    page: next - 1,
+    page: next.at(-1)! - 1,
     word: searchedWord.value,
     isEnded: state.value === 'end',
   })
   /** Goes on from a snapshot, without asking the host. */
-  function restore(saved: ListSnapshot<Row>) {
-    rows.value = saved.rows
-    searchedWord.value = saved.word
-    next = saved.page + 1
-    loaded.value = Math.min(saved.page, 1)
-    state.value = saved.isEnded ? 'end' : 'idle'
+  function restore({ rows, page, word, isEnded }: ReturnType<typeof snapshot>) {
+    pages.value = [rows]
+    next = [page + 1]
+    searchedWord.value = word
+    loaded.value = 1
+    state.value = isEnded ? 'end' : 'idle'
   }
 
   if (pullDown)
@@ -284,8 +255,8 @@ export function usePagedList<Row, Fields = unknown>(
   /** Has `<PagedList>` read again what it shows, as soon as it is shown. */
   const refresh = () => void (isOutdated.value = true)
   // A further page doesn't count: its foot may ask for one as the page returns.
-  keepCurrent({ refresh, reads: () => lastReload }, { once })
-  const awaitsReread = computed(() => isOutdated.value && !isAsking.value && !isRereading.value)
+  keepCurrent({ refresh, reads: () => reloads }, { once })
+  const awaitsReread = computed(() => isOutdated.value && !isAsking.value)
   const actions = { reload, reset, clear, more, drop, patch, refresh, rereadInView, stillHolds, snapshot, restore }
   return reactive({ rows, fields, state, loaded, searchedWord, awaitsReread, ...actions })
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { request } from '@/config/request'
+import { request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePagedList, type PagedListOf } from '../data/list'
 import type { FoundUser } from './api'
@@ -10,10 +10,12 @@ export function useReceiverSearch() {
   const users: PagedListOf<FoundUser> = usePagedList(
     async (page, word) => {
       const reply = await request('user/search', { keyword: word, page }).finally(loading())
-      if (reply.code !== 200 && word === users.searchedWord) users.clear()
-      return reply
+      if (reply.code === 200 || word !== users.searchedWord) return reply
+      users.clear()
+      toast(reply.msg, { mask: true })
+      throw new Unanswered('refused')
     },
-    { once: true, word: keyword, immediate: false, masksRefusal: true },
+    { once: true, word: keyword, immediate: false },
   )
   async function search() {
     if (keyword.value) await users.reset()

@@ -21,13 +21,14 @@ export const tabs: [label: string, status: GoodsStatus][] = [
 ]
 const fullPage = 10
 
-/** This list goes by `total`, not by `last_page`: a page after all those rows is empty. */
+/** This list goes by `total`, not by `last_page`: a page after all those rows is empty. A first page that isn't full is the last. */
 function byRowCount(reply: CountedReply<ShelfGoods>, page: number): CountedReply<ShelfGoods> {
   if (!reply.data || Array.isArray(reply.data)) return reply
   const { data, total, per_page, pages_count } = reply.data
   const before = (page - 1) * (per_page || fullPage)
   const rows = page === 1 ? data.slice(0, per_page || undefined) : before >= Number(total) ? [] : data
-  return { ...reply, data: { data: rows, pages_count } }
+  const last_page = page === 1 && rows.length < fullPage ? 1 : undefined
+  return { ...reply, data: { data: rows, pages_count, last_page } }
 }
 
 /** The current shop's goods under one tab at a time, and what a row's menu does. */
@@ -46,7 +47,7 @@ export function useShelf() {
       if (number === 1 && reply.code !== 200) toast(reply.msg)
       return byRowCount(reply, number)
     },
-    { clearFirst: true, silent: true, stopsAtEnd: true, hasEnded: rows => rows.length < fullPage },
+    { clearFirst: true, silent: true, stopsAtEnd: true },
   )
   announceUpToDate(list)
 
