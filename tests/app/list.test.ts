@@ -46,6 +46,24 @@ test.for([
   expect(shown()).toEqual(host.ids)
 })
 
+test('after a drop on the first of four pages only the last one is read again, with the next', async () => {
+  const { host, list, remove } = await openList(20)
+  for (let page = 2; page <= 4; page++) await list.more()
+  host.asked.length = 0
+  remove([2])
+  await list.more()
+  expect(host.asked.map(([page]) => page)).toEqual([4, 5])
+})
+
+test('a dropped row stays away until the next reload, although the host still lists it', async () => {
+  const { list, shown, readToEnd } = await openList(7)
+  list.drop(list.rows[1]!)
+  await readToEnd()
+  expect(shown()).toEqual([1, 3, 4, 5, 6, 7])
+  await list.reload()
+  expect(shown()).toEqual([1, 2, 3])
+})
+
 test('a row dropped while the next page is on its way skips nothing', async () => {
   const { host, list, remove, readToEnd, shown } = await openList(13)
   void list.more()

@@ -219,7 +219,7 @@ export function usePagedList<Row, Fields = unknown>(
     pages.value = chunks(staying, size)
     const isEmptied = !staying.length && state.value !== 'end'
     if (isEmptied) clear()
-    // Rows that weren't read yet have moved up onto the last page: it is read again with the next one.
+    // Unless a reload is due, the last page is read again with the next one: the host has moved further rows onto it.
     else if (next.at(-1)! > 1) next = range(Math.floor(staying.length / size) + 1, pages.value.length + 1)
     // What is on its way may be older.
     if (isEmptied || isAsking.value) void load()

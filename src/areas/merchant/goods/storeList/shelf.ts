@@ -21,7 +21,10 @@ export const tabs: [label: string, status: GoodsStatus][] = [
 ]
 const fullPage = 10
 
-/** This list goes by `total`, not by `last_page`: a page after all those rows is empty. A first page that isn't full is the last. */
+/**
+ * This list goes by `total`, not by the host's `last_page`: a page after all those rows is empty. Only a first page that
+ * isn't full is known to be the last.
+ */
 function byRowCount(reply: CountedReply<ShelfGoods>, page: number): CountedReply<ShelfGoods> {
   if (!reply.data || Array.isArray(reply.data)) return reply
   const { data, total, per_page, pages_count } = reply.data
