@@ -79,6 +79,7 @@ export function usePagedList<Row, Fields = unknown>(
   const dropped = new Set<unknown>()
   /** The numbers of the pages that the next load reads. Page 1 alone: a reload. */
   let next = [1]
+  /** How many loads have begun, and how many of them were reloads. */
   let loads = 0
   let reloads = 0
   const isAsking = ref(false)
