@@ -3,6 +3,7 @@ import { noteAsker } from '@/kit/asker'
 import { modal, toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
 import { callHost, formSize, type HttpReply } from '@/kit/http'
+import { blobOf } from '@/kit/localFile'
 import { hasNetwork, installed } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
@@ -148,8 +149,7 @@ export async function upload<A extends keyof Api>(
   const form = new FormData()
   for (const [field, value] of formPairs(formData)) form.set(field, value)
   for (const [index, file] of [files].flat().entries()) {
-    const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
-    form.append(Array.isArray(files) ? `${name}[${index}]` : name, blob, file.name)
+    form.append(Array.isArray(files) ? `${name}[${index}]` : name, await blobOf(file), file.name)
   }
   const address = addressOf(action, options)
   return sendWithRelogin(address, { ...options, takesNotice: true }, headers =>

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { session } from '@/config/session'
 import type { LocalFile } from '@/kit/device'
 import { fileStorage } from '@/kit/fileStorage'
+import { blobAt, toLocalFile } from '@/kit/localFile'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { app } from '../app'
@@ -48,7 +49,7 @@ async function storeWithFiles(message: Message, localFiles: LocalFile[]) {
   const text = JSON.stringify(message)
   const number = ++lastNumber
   const files: Unuploaded['files'] = []
-  for (const { path, name } of localFiles) files.push({ path, name, content: await (await fetch(path)).blob() })
+  for (const { path, name } of localFiles) files.push({ path, name, content: await blobAt(path) })
   if (outbox.has(message.ID)) await fileStorage.set(message.ID, { text, files, number } satisfies Unuploaded)
 }
 
@@ -58,10 +59,10 @@ function restoreWithFiles({ text, files }: Unuploaded) {
   const held = findRecord(ID)
   if (held) return void (held.status === 'success' || outbox.set(ID, held))
   let current = text
-  const usable = files.map(({ path, name, content }): LocalFile => {
-    const url = URL.createObjectURL(content) // that of the last run leads nowhere
-    current = current.replaceAll(path, url)
-    return { path: url, name, size: content.size, type: content.type }
+  const usable = files.map(({ path, name, content }) => {
+    const file = toLocalFile(content, name)
+    current = current.replaceAll(path, file.path) // the path of the last run leads nowhere
+    return file
   })
   const message = upsertRecord({ ...JSON.parse(current), status: 'fail' })
   localFiles.set(message, usable)

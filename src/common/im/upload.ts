@@ -3,6 +3,7 @@ import { session } from '@/config/session'
 import { settings } from '@/config/settings'
 import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
+import { blobOf } from '@/kit/localFile'
 import { fitWithin } from '@/kit/scalePicture'
 import { makeThumbnail, thumbnailSide } from '../media/thumbnail'
 import { call } from './connection'
@@ -65,8 +66,6 @@ export async function afterUpload<T>(message: Message, deliver: () => Promise<T>
   return (await turn).receipt
 }
 
-const read = (file: LocalFile) => (file instanceof Blob ? file : fetch(file.path).then(found => found.blob()))
-
 async function tryUpload({ name }: LocalFile, body: Blob) {
   const { path, key } = await call('openUpload', { name, size: body.size })
   const address = settings.files + path
@@ -77,7 +76,7 @@ async function tryUpload({ name }: LocalFile, body: Blob) {
 }
 
 async function put(file: LocalFile) {
-  const body = await read(file)
+  const body = await blobOf(file)
   // The line may have dropped for a moment. The second try waits for it, as the call for a text does.
   const address = (await tryUpload(file, body)) ?? (await tryUpload(file, body))
   if (!address) throw new ImUnanswered()
@@ -87,7 +86,7 @@ async function put(file: LocalFile) {
 /** Undefined for a picture that this phone can't decode: it is sent as it is. */
 async function decode(file: LocalFile) {
   try {
-    return await createImageBitmap(await read(file))
+    return await createImageBitmap(await blobOf(file))
   } catch {
     return undefined
   }

@@ -1,6 +1,7 @@
 import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
 import { isRemote } from '@/kit/http'
+import { toLocalFile } from '@/kit/localFile'
 import { installed } from '@/kit/native'
 
 /** A long video may take many minutes, so a download fails only when nothing has come for this long. */
@@ -36,9 +37,7 @@ export async function downloadFile(address: string, name?: string): Promise<Loca
       return await awakeWhile((await import('@/kit/shell/files')).downloadToCache(address, stallMs, name))
     const blob = await fetchBlob(address)
     if (!blob) return undefined
-    const { size, type } = blob
-    name ||= `${Date.now()}.${type.split(/[/+;]/)[1] ?? 'bin'}`
-    return { path: URL.createObjectURL(blob), name, size, type }
+    return toLocalFile(blob, name || `${Date.now()}.${blob.type.split(/[/+;]/)[1] ?? 'bin'}`)
   } catch {
     return undefined
   }

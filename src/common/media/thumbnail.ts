@@ -1,4 +1,5 @@
 import type { LocalFile } from '@/kit/device'
+import { toLocalFile } from '@/kit/localFile'
 import { fitWithin, toJpeg, type Size } from '@/kit/scalePicture'
 
 export const thumbnailSide = 480
@@ -10,6 +11,5 @@ export async function makeThumbnail(
   side = thumbnailSide,
 ): Promise<LocalFile | undefined> {
   const blob = await toJpeg(source, fitWithin(size, side))
-  if (!blob) return undefined
-  return { path: URL.createObjectURL(blob), name: `${Date.now()}.jpg`, size: blob.size, type: blob.type }
+  return blob ? toLocalFile(blob, `${Date.now()}.jpg`) : undefined
 }

@@ -5,6 +5,7 @@ import { awakeWhile } from '@/kit/awake'
 import type { LocalFile } from '@/kit/device'
 import { modal } from '@/kit/dialogs'
 import { callHost } from '@/kit/http'
+import { blobOf } from '@/kit/localFile'
 
 /** A permission's lifetime: long, since a phone's clock may be days behind. */
 const month = 30 * 24 * 3_600_000
@@ -49,7 +50,7 @@ async function send(key: string, permission: Record<string, string>, file: File 
   const form = new FormData()
   for (const [name, value] of Object.entries({ key, ...permission, success_action_status: '200' }))
     form.set(name, value)
-  const blob = file instanceof File ? file : await fetch(file.path).then(found => found.blob())
+  const blob = await blobOf(file)
   form.set('file', blob, file.name) // must come last: the store ignores fields after the file
   const timeout = uploadTimeout(blob.size)
   const { status, text } = await callHost(settings.store.url, { method: 'POST', body: form, timeout })

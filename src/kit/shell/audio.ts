@@ -1,4 +1,5 @@
 import type { LocalFile } from '../device'
+import { toLocalFile } from '../localFile'
 import { installed } from '../native'
 
 /* ---- playback: one sound at a time ---- */
@@ -24,10 +25,9 @@ export function startPlayback(src: string) {
 
 const loadPlugin = async () => (await import('capacitor-voice-recorder')).VoiceRecorder
 
-function fileOf(data: BlobPart, mimeType: string): LocalFile {
+function fileOf(data: BlobPart, mimeType: string) {
   const type = mimeType.split(';')[0]!
-  const blob = new Blob([data], { type })
-  return { path: URL.createObjectURL(blob), name: `${Date.now()}.${type.split('/')[1]}`, size: blob.size, type }
+  return toLocalFile(new Blob([data], { type }), `${Date.now()}.${type.split('/')[1]}`)
 }
 
 /** What every phone plays. Left to itself a browser may record WebM, which is silent on an iPhone. */

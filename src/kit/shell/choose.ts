@@ -1,5 +1,6 @@
 import type { LocalFile, RecordingLimits } from '../device'
 import { loading, modal, toast } from '../dialogs'
+import { toLocalFile } from '../localFile'
 import type { Asks } from '../native'
 import { openDarkOverlay } from '../overlay'
 import { compress, isReadable } from './compress'
@@ -24,11 +25,11 @@ export async function choose({ accept, source, count = 1, crop, compressed, ...l
   const files: LocalFile[] = []
   const arePictures = accept === 'image/*' && kept.length > 0
   for (const file of arePictures && !crop ? await readablePictures(kept, compressed) : kept) {
-    const path = URL.createObjectURL(file)
-    const refusal = source === 'camera' && (await checkLength(path, limits))
+    const local = toLocalFile(file, file.name)
+    const refusal = source === 'camera' && (await checkLength(local.path, limits))
     if (refusal) toast(refusal)
-    else if (crop) files.push(...(await cut(path, crop)))
-    else files.push({ path, name: file.name, size: file.size, type: file.type })
+    else if (crop) files.push(...(await cut(local.path, crop)))
+    else files.push(local)
   }
   return files
 }
@@ -71,7 +72,5 @@ async function cut(path: string, ratio: number): Promise<LocalFile[]> {
   const { default: Cropper } = await import('./Cropper.vue')
   const blob = await openDarkOverlay<Blob>(Cropper, { path, ratio })
   URL.revokeObjectURL(path)
-  if (!blob) return []
-  const name = `${Date.now()}.jpg`
-  return [{ path: URL.createObjectURL(blob), name, size: blob.size, type: blob.type }]
+  return blob ? [toLocalFile(blob, `${Date.now()}.jpg`)] : []
 }

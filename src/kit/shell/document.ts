@@ -1,5 +1,6 @@
 import type { DocumentResult } from '../device'
 import { isRemote } from '../http'
+import { blobAt } from '../localFile'
 import { installed } from '../native'
 import { download } from './save'
 
@@ -9,7 +10,7 @@ const downloadFailed = 'OS-PLUG-FLVW-0012'
 export async function openDocument(url: string, name = url.split('/').at(-1)!): Promise<DocumentResult> {
   if (installed && !isRemote(url)) {
     const { openKeptFile, writeToCache } = await import('./files')
-    return openKeptFile(await writeToCache(new File([await (await fetch(url)).blob()], name)))
+    return openKeptFile(await writeToCache(new File([await blobAt(url)], name)))
   }
   if (installed) {
     const { FileViewer } = await import('@capacitor/file-viewer')

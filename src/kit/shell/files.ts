@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import type { DocumentResult, LocalFile } from '../device'
+import { blobAt } from '../localFile'
 import { installed } from '../native'
 import { toDataUrl } from './dataUrl'
 import { download } from './save'
@@ -44,7 +45,7 @@ export function fileUri(address: string) {
 export const removeDownload = (address: string) => Filesystem.deleteFile({ path: fileUri(address)! }).catch(() => {})
 
 export const keepFile = async ({ path, name }: LocalFile, folder: string) =>
-  write(await (await fetch(path)).blob(), Directory.Data, `kept/${folder}`, name)
+  write(await blobAt(path), Directory.Data, `kept/${folder}`, name)
 
 export const removeKeptFile = (path: string) => Filesystem.deleteFile({ path })
 

@@ -1,5 +1,6 @@
 import { copyText, type LocalFile, type SystemShare } from '../device'
 import { modal, toast } from '../dialogs'
+import { blobAt } from '../localFile'
 import { installed } from '../native'
 import { download } from './save'
 
@@ -16,7 +17,7 @@ export async function share({ file: localFile, ...texts }: SystemShare) {
   }
 }
 
-const read = async ({ path, name, type }: LocalFile) => new File([await (await fetch(path)).blob()], name, { type })
+const read = async ({ path, name, type }: LocalFile) => new File([await blobAt(path)], name, { type })
 
 async function shareInApp(texts: ShareData, file?: File) {
   const { Share } = await import('@capacitor/share')

@@ -2,6 +2,7 @@ import { CapacitorWechat, type WechatPaymentOptions, type WechatShareOptions } f
 import type { PaymentEnd, WechatShare } from '../device'
 import { toast } from '../dialogs'
 import { isRemote } from '../http'
+import { blobAt } from '../localFile'
 import type { Asks, Send } from '../native'
 import { fitWithin, toJpeg } from '../scalePicture'
 import { toDataUrl } from './dataUrl'
@@ -85,11 +86,11 @@ export async function logIn() {
 
 /** The plugin downloads pictures from the web, but can't read those that only the web view has. */
 const readablePicture = async (address: string | undefined) =>
-  address && !isRemote(address) ? toDataUrl(await (await fetch(address)).blob()) : address
+  address && !isRemote(address) ? toDataUrl(await blobAt(address)) : address
 
 /** WeChat refuses a link with a large picture, and the plugin doesn't make it small enough. */
 async function thumbnail(address: string) {
-  const bitmap = await createImageBitmap(await (await fetch(address)).blob())
+  const bitmap = await createImageBitmap(await blobAt(address))
   return toDataUrl((await toJpeg(bitmap, fitWithin(bitmap, 200)).finally(() => bitmap.close()))!)
 }
 

@@ -1,5 +1,6 @@
 import { onScopeDispose, reactive } from 'vue'
 import { listenOnce } from '@/kit/events'
+import { blobAt } from '@/kit/localFile'
 import { openPage } from '@/kit/pages'
 import { toDataUrl } from '@/kit/shell/dataUrl'
 import { storage } from '@/kit/storage'
@@ -21,7 +22,7 @@ export function useHandwriting() {
     release(writings.get(key))
     const writing = reactive({ imgShow, img: '' })
     writings.set(key, writing)
-    writing.img = await toDataUrl(await (await fetch(imgShow)).blob())
+    writing.img = await toDataUrl(await blobAt(imgShow))
   }
 
   // A pad that was left without a picture leaves its listener behind, which must not get the next field's.

@@ -1,9 +1,10 @@
 import { ALL_FORMATS, BlobSource, BufferTarget, Conversion, Input, Mp4OutputFormat, Output } from 'mediabunny'
 import type { LocalFile } from '@/kit/device'
+import { blobAt, toLocalFile } from '@/kit/localFile'
 
 /** The part of a video between two times in seconds, as an MP4. Rejects rather than lose its picture or its sound. */
 export async function cutVideo({ path }: LocalFile, start: number, end: number): Promise<LocalFile> {
-  const input = new Input({ source: new BlobSource(await (await fetch(path)).blob()), formats: ALL_FORMATS })
+  const input = new Input({ source: new BlobSource(await blobAt(path)), formats: ALL_FORMATS })
   const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target: new BufferTarget() })
   try {
     const conversion = await Conversion.init({
@@ -21,6 +22,5 @@ export async function cutVideo({ path }: LocalFile, start: number, end: number):
   } finally {
     input.dispose()
   }
-  const blob = new Blob([output.target.buffer!], { type: 'video/mp4' })
-  return { path: URL.createObjectURL(blob), name: `${Date.now()}.mp4`, size: blob.size, type: blob.type }
+  return toLocalFile(new Blob([output.target.buffer!], { type: 'video/mp4' }), `${Date.now()}.mp4`)
 }
