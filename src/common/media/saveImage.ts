@@ -1,25 +1,20 @@
-import { saveToAlbum } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
-import { requestPermissions } from '../device/permissions'
+import { Unanswered } from '@/kit/unanswered'
+import { saveWithPermission } from './album'
 import { downloadFile, releaseFile } from './download'
 
 const failure = '下载异常，请重新下载'
+const showMask = () => loading('下载中')
 
 /** Saves a picture to the album and toasts the result. */
 export async function saveImg(address: string) {
-  const file = await downloadFile(address).finally(loading('下载中'))
+  const file = await downloadFile(address).finally(showMask())
   if (!file) return toast(failure)
   try {
-    // Without the mask, which would cover the dialog that offers the system settings.
-    if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return
-    const isSaved = await saveToAlbum(file.path)
-      .then(
-        () => true,
-        () => false,
-      )
-      .finally(loading('下载中'))
-    if (isSaved) toast('已保存到相册', { icon: 'success' })
-    else toast(failure)
+    if (await saveWithPermission(file.path, showMask)) toast('已保存到相册', { icon: 'success' })
+  } catch (error) {
+    if (error instanceof Unanswered) throw error // the page was left during the question
+    toast(failure)
   } finally {
     releaseFile(file.path)
   }

@@ -1,8 +1,7 @@
-import { saveToAlbum } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { useSubmit } from '../data/submit'
-import { requestPermissions } from '../device/permissions'
+import { saveWithPermission } from './album'
 import { downloadFile, releaseFile } from './download'
 
 export interface SaveVideoTexts {
@@ -22,10 +21,7 @@ export function useSaveVideo(texts: SaveVideoTexts, { mask = true } = {}) {
     if (!file) return toast('下载失败')
     try {
       if (page.isClosed) return
-      // Without the mask, which would cover the dialog that offers the system settings.
-      if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return
-      await saveToAlbum(file.path).finally(loading(texts.busy, mask))
-      toast(texts.saved)
+      if (await saveWithPermission(file.path, () => loading(texts.busy, mask))) toast(texts.saved)
     } catch {
       if (!page.isClosed) toast(texts.notSaved)
     } finally {

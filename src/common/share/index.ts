@@ -1,8 +1,7 @@
 import type { MergeCard } from '@/areas/chat/messages/content'
-import { saveToAlbum, type Place } from '@/kit/device'
+import type { Place } from '@/kit/device'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import { requestPermissions } from '../device/permissions'
 import type { WechatPlace } from './outside'
 
 /** The item being shared. It is stored before the share sheet opens and read by the pages that send it. */
@@ -71,14 +70,3 @@ export const shareTargets = (
   { key: 'weixin', text: '微信好友', icon: '/static/sharemenu/wx.png', action: () => toWechat('weixin') },
   { key: 'wxpyq', text: '朋友圈', icon: '/static/sharemenu/pyq.png', action: () => toWechat('wxpyq') },
 ]
-
-/** True if it was saved; undefined if the permission was denied. */
-export async function savePicture(path: string): Promise<boolean | undefined> {
-  try {
-    if ((await requestPermissions('android.permission.WRITE_EXTERNAL_STORAGE')) !== 'granted') return undefined
-    await saveToAlbum(path)
-    return true
-  } catch {
-    return false
-  }
-}
