@@ -7,6 +7,7 @@ import { blobOf } from '@/kit/localFile'
 import { hasNetwork, installed } from '@/kit/native'
 import { openPage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
+import { scoped } from '@/kit/scoped'
 import { storage } from '@/kit/storage'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
 import { restoreTypes } from './replyTypes'
@@ -91,7 +92,7 @@ export async function request(
   action: string,
   ...[fields = {}, options = {}]: [fields?: any, options?: any]
 ): Promise<any> {
-  if (mayRepeat) options = { ...options, isReturn: 1 }
+  if (mayRepeat.get()) options = { ...options, isReturn: 1 }
   if (isQuiet()) options = { ...options, isReturn: 1, isLogin: 2 }
   const { method = 'POST', json, query } = options
   const address = addressOf(action, options)
@@ -105,7 +106,7 @@ export async function request(
   // A quiet read between two taps must not hide that the second one repeats the first.
   if (!isQuiet()) lastSent = { address, at: performance.now() }
   const returnToAsker = noteAsker()
-  const mark = currentMark
+  const mark = currentMark.get()
   const send = (headers: Record<string, string>) => {
     mark?.set()
     return callHost(url, { method, body, headers: { 'content-type': type, ...headers } }).then(parseReply)
@@ -158,15 +159,8 @@ export async function upload<A extends keyof Api>(
 }
 
 /** Requests that `run` starts synchronously skip the repeat guard. For lists, which call one URL page after page. */
-export function repeatable<T>(run: () => T): T {
-  mayRepeat = true
-  try {
-    return run()
-  } finally {
-    mayRepeat = false
-  }
-}
-let mayRepeat = false
+export const repeatable = <T>(run: () => T): T => mayRepeat.during(true, run)
+const mayRepeat = scoped(false)
 
 /** What is stored against a second order or payment while a first one may have gone through. */
 export interface Mark {
@@ -177,15 +171,8 @@ export interface Mark {
  * Sets the mark as the request that `run` starts synchronously leaves. A 401 proves that the host has done nothing, so the
  * mark is away while the user logs in, when phones like to end the app, and is set anew as the request is sent again.
  */
-export function marked<T>(mark: Mark, run: () => T): T {
-  currentMark = mark
-  try {
-    return run()
-  } finally {
-    currentMark = undefined
-  }
-}
-let currentMark: Mark | undefined
+export const marked = <T>(mark: Mark, run: () => T): T => currentMark.during(mark, run)
+const currentMark = scoped<Mark | undefined>(undefined)
 
 /* ---- sending ---- */
 

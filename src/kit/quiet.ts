@@ -1,12 +1,7 @@
-let quiet = false
+import { scoped } from './scoped'
+
+const quiet = scoped(false)
 
 /** Calls that `run` starts synchronously show nothing of themselves: no mask, no offline toast, no login page. */
-export function quietly<T>(run: () => T): T {
-  quiet = true
-  try {
-    return run()
-  } finally {
-    quiet = false
-  }
-}
-export const isQuiet = () => quiet
+export const quietly = <T>(run: () => T): T => quiet.during(true, run)
+export const isQuiet = quiet.get

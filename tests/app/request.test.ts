@@ -111,3 +111,9 @@ test('a mobile connection that the browser calls "2g", because it is slow, is us
   const { request } = await openAsShopper()
   expect((await request('User/index')).code).toBe(200)
 })
+
+test('a quiet read that starts another one stays quiet itself', async () => {
+  const { isQuiet, quietly } = await import('@/kit/quiet')
+  const seen = quietly(() => [quietly(isQuiet), isQuiet()])
+  expect([...seen, isQuiet()]).toEqual([true, true, false])
+})
