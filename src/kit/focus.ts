@@ -1,6 +1,6 @@
 /** Where people type: its focus would open the phone's keyboard. */
-const isField = (element: Element | null | undefined) => !!element?.closest('input, textarea, [contenteditable]')
-export const isTyping = () => isField(document.activeElement)
+const fieldOf = (element: Element | null) => element?.closest('input, textarea, [contenteditable]')
+export const focusedField = () => fieldOf(document.activeElement)
 
 /** An iPhone gives a tapped button no focus, but the page or popup around it. */
 let tapped: HTMLElement | null = null
@@ -16,7 +16,7 @@ export const lastFocus = () =>
 
 /** Leads a screen reader to an element, or else to the next one. Neither scrolls, nor opens the keyboard. */
 export const focusOn = (...elements: (HTMLElement | null | undefined)[]) =>
-  elements.find(element => element?.isConnected && !isField(element))?.focus({ preventScroll: true })
+  elements.find(element => element?.isConnected && !fieldOf(element))?.focus({ preventScroll: true })
 
 const openers = new WeakMap<Element, HTMLElement | null>()
 

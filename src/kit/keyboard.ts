@@ -1,6 +1,5 @@
+import { focusedField } from './focus'
 import { phone } from './native'
-
-const focusedField = () => document.activeElement?.closest('input, textarea, [contenteditable]')
 
 /** Whether the field lies outside the window, or under something that doesn't scroll with it, such as a foot bar. */
 function isCovered(field: Element) {

@@ -1,6 +1,6 @@
 import { Popup } from 'vant/es/popup'
 import { watch, type Ref } from 'vue'
-import { isTyping, returnFocus, takeFocus } from './focus'
+import { focusedField, returnFocus, takeFocus } from './focus'
 import { useLayer } from './pageLayers'
 
 interface ShownPopup {
@@ -19,7 +19,7 @@ const titleOf = (popup: HTMLElement) =>
 /** A screen reader hears of a popup by its title. Who is typing goes on typing. */
 function announce({ overlay, popupRef, $attrs }: ShownPopup) {
   const popup = popupRef.value
-  if (!popup || isTyping()) return undefined
+  if (!popup || focusedField()) return undefined
   popup.ariaModal = String(overlay)
   popup.ariaLabel = String($attrs['aria-label'] ?? titleOf(popup)?.textContent?.trim() ?? '')
   takeFocus(popup)

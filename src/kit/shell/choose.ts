@@ -1,17 +1,18 @@
 import type { LocalFile, RecordingLimits } from '../device'
-import { loading, modal, toast } from '../dialogs'
+import { loading, toast } from '../dialogs'
 import { toLocalFile } from '../localFile'
 import type { Asks } from '../native'
 import { openDarkOverlay } from '../overlay'
 import { compress, isReadable } from './compress'
+import { ensureFreshTap } from './freshTap'
 import { withoutPosition } from './position'
 
 /** A file input opens the phone's album and camera, in a web view too. */
 export async function choose({ accept, source, count = 1, crop, compressed, ...limits }: Asks['choose']['send']) {
   const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (source === 'camera') field.capture = 'environment'
-  // It opens only shortly after a tap, and the permission prompt may have taken longer than that.
-  if (navigator.userActivation?.isActive === false && !(await modal({ content: '继续选择文件', ok: '选择' }))) return []
+  // The permission prompt may have taken its time.
+  if (!(await ensureFreshTap({ content: '继续选择文件', ok: '选择' }))) return []
   const chosen = await new Promise<File[]>(done => {
     field.onchange = () => done([...field.files!])
     field.oncancel = () => done([])

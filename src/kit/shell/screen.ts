@@ -1,10 +1,10 @@
-import { modal, toast } from '../dialogs'
+import { toast } from '../dialogs'
+import { ensureFreshTap } from './freshTap'
 
 /** Phones' web views can't capture the screen: there only a native shell can answer this request. */
 export async function captureScreen() {
   if (!navigator.mediaDevices?.getDisplayMedia) return void toast('当前设备不支持共享屏幕')
-  // The browser asks only shortly after a tap.
-  if (navigator.userActivation?.isActive === false && !(await modal({ content: '开始共享屏幕', ok: '共享' }))) return
+  if (!(await ensureFreshTap({ content: '开始共享屏幕', ok: '共享' }))) return
   // It rejects when the user declines.
   return navigator.mediaDevices.getDisplayMedia({ video: true, audio: true }).catch(() => undefined)
 }

@@ -1,7 +1,8 @@
 import { copyText, type LocalFile, type SystemShare } from '../device'
-import { modal, toast } from '../dialogs'
+import { toast } from '../dialogs'
 import { blobAt } from '../localFile'
 import { installed } from '../native'
+import { ensureFreshTap } from './freshTap'
 import { download } from './save'
 
 export async function share({ file: localFile, ...texts }: SystemShare) {
@@ -29,9 +30,8 @@ async function shareInApp(texts: ShareData, file?: File) {
 async function shareInBrowser(texts: ShareData, file?: File) {
   const content = { ...texts, ...(file && { files: [file] }) }
   if (!navigator.canShare?.(content)) return withoutSheet(texts, file).then(() => true)
-  // The sheet opens only shortly after a tap, and fetching the file may have taken longer than that.
-  if (navigator.userActivation?.isActive === false && !(await modal({ content: '内容已准备好', ok: '分享' })))
-    return false
+  // Fetching the file may have taken its time.
+  if (!(await ensureFreshTap({ content: '内容已准备好', ok: '分享' }))) return false
   try {
     await navigator.share(content)
   } catch (error) {
