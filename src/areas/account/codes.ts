@@ -1,4 +1,4 @@
-import { useCode } from '@/common/app/comjs'
+import { useCode } from '@/common/account/verification'
 import { toast } from '@/kit/dialogs'
 import type { CodeEvent } from './api'
 

@@ -1,4 +1,4 @@
-import { accountType, isEmail, ismobile } from '@/common/app/comjs'
+import { accountType, isEmail, ismobile } from '@/common/account/formats'
 
 const isPassword = (text: string) => /^.{6,18}$/.test(text)
 

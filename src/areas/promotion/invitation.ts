@@ -1,6 +1,5 @@
 import { imgUrl } from '@/common/pictures/address'
-import type { ShareCodeRequest } from '@/common/app/comjs'
-import { useShareCode } from '@/common/share/code'
+import { useShareCode, type ShareCodeRequest } from '@/common/share/code'
 import { session } from '@/config/session'
 import { quietly } from '@/kit/quiet'
 

@@ -1,11 +1,11 @@
 import { Unanswered } from '@/config/request'
 import { chooseImages, chooseVideo, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
-import { chooseImg } from '../app/comjs'
 import { requireCode } from '../data/reply'
 import { sendOnce } from '../data/sendOnce'
 import { useSubmit } from '../data/submit'
 import { noteUploader, uploadToStore } from '../ossutil/uploadFile'
+import { chooseImg } from '../pictures/source'
 
 export type MediaKind = 'image' | 'video'
 type Change = (kind: MediaKind, urls: string[]) => Promise<{ code: number; msg: string }>

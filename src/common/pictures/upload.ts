@@ -2,7 +2,7 @@ import { upload, Unanswered, type Upload } from '@/config/request'
 import { chooseImages, type LocalFile } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { imgUrl } from './address'
-import { chooseImg, type PictureSource } from '../app/comjs'
+import { chooseImg, type PictureSource } from './source'
 
 export interface StoredPicture {
   /** What the host knows the picture by. Empty for a picture in the object store. */

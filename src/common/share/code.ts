@@ -1,12 +1,23 @@
 import { shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
+import { request } from '@/config/request'
 import { requireLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
-import { getShareCode, type ShareCodeRequest } from '../app/comjs'
 import { useSubmit } from '../data/submit'
 import { comesToFront } from '../navigation/onTop'
 import { sendWechatCard } from './outside'
+
+export interface ShareCodeRequest {
+  /** The id of what is shared, and its kind. */
+  key: string | number
+  source: string
+  /** JSON that comes back to whoever binds the code. */
+  ext?: string
+  method?: 'GET' | 'POST'
+}
+export const getShareCode = ({ key, source, ext, method = 'GET' }: ShareCodeRequest) =>
+  request('share/url', { source_key: key, source, ext }, { method, isReturn: 1 })
 
 interface Card {
   title: string

@@ -1,4 +1,4 @@
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import type { Id } from '@/config/request'
 import type { ApplyField, ApplyType, CampChoice } from './api'
 

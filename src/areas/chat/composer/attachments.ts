@@ -1,4 +1,4 @@
-import { chooseImg } from '@/common/app/comjs'
+import { chooseImg } from '@/common/pictures/source'
 import { requestPermissions } from '@/common/device/permissions'
 import type { Message } from '@/common/im'
 import { chooseFiles, chooseImages, choosePlace, chooseVideo, currentPosition, type PermissionName } from '@/kit/device'

@@ -1,6 +1,6 @@
 import { useIntervalFn } from '@vueuse/core'
 import { reactive, shallowRef } from 'vue'
-import { chooseImg } from '@/common/app/comjs'
+import { chooseImg } from '@/common/pictures/source'
 import { keptText } from '@/common/data/keptText'
 import { useOpening } from '@/common/data/submit'
 import { chooseLocation, type Point } from '@/common/location/point'

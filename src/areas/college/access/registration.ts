@@ -1,5 +1,5 @@
 import { computed, reactive, ref, toRefs } from 'vue'
-import { useCode } from '@/common/app/comjs'
+import { useCode } from '@/common/account/verification'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { chooseImg } from '@/common/app/comjs'
+import { chooseImg } from '@/common/pictures/source'
 import { useOpening } from '@/common/data/submit'
 import { accepted, upload } from '@/config/request'
 import { chooseVideo } from '@/kit/device'

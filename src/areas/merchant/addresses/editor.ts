@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import { trackEdits } from '@/common/data/edits'
 import { requireCode, requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'

@@ -1,4 +1,4 @@
-import { askSource } from '@/common/app/comjs'
+import { askSource } from '@/common/pictures/source'
 import { pickPictures } from '@/common/pictures/upload'
 
 /** Asks for one picture and has it cut to this shape (width ÷ height). Empty if the user turns away. */

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import type { PictureSource } from '@/common/app/comjs'
+import type { PictureSource } from '@/common/pictures/source'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { useSinglePicture } from '@/common/pictures/single'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
-import { askSource, type PictureSource } from '@/common/app/comjs'
+import { askSource, type PictureSource } from '@/common/pictures/source'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'

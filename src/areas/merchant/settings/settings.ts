@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { askSource } from '@/common/app/comjs'
+import { askSource } from '@/common/pictures/source'
 import { trackEdits } from '@/common/data/edits'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'

@@ -1,4 +1,4 @@
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import type { AddressForm } from './api'
 
 export const emptyForm = (): AddressForm => ({

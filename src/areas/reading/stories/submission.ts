@@ -1,5 +1,5 @@
 import { reactive, toRef, type MaybeRefOrGetter } from 'vue'
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import { useKeptForm } from '@/common/data/keptForm'
 import { keptText } from '@/common/data/keptText'
 import { requireCode } from '@/common/data/reply'

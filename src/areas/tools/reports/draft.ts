@@ -1,4 +1,4 @@
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import { firstProblem } from '@/common/data/checks'
 import { isWrongNumber } from '@/common/money'
 import type { AreaReport, ReportFields, ReportProduct } from '../api'

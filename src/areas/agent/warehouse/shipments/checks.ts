@@ -1,5 +1,5 @@
 import type { Receiver } from '@/common/address/receiver'
-import { ismobile } from '@/common/app/comjs'
+import { ismobile } from '@/common/account/formats'
 import { firstProblem } from '@/common/data/checks'
 import { typedCount } from '@/common/data/quantity'
 import type { Id } from '@/config/request'
