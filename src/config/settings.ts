@@ -53,7 +53,8 @@ export const settings = {
   im: {
     url: at(import.meta.env.VITE_IM).replace(/^http/, 'ws'),
     app: Number(import.meta.env.VITE_IM_APP),
-    prefix: test ? 'usersd_' : 'users_',
+    /** A user's chat account is this and his id. */
+    chatPrefix: test ? 'usersd_' : 'users_',
   },
   /** The websocket that passes a live stream on to the host's RTMP address; empty if there is none. */
   liveRelay: import.meta.env.VITE_LIVE_RELAY ? at(import.meta.env.VITE_LIVE_RELAY).replace(/^http/, 'ws') : '',

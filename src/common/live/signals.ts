@@ -7,10 +7,10 @@ export type SignalKind = 'siliao' | 'outroom' | 'inviteLm' | 'closeLive'
 /** The flags of "outroom". */
 export const moderation = { kicked: 1, blackListed: 2, muted: 3, unmuted: 4 } as const
 
-export const accountOf = (userId: Id) => settings.im.prefix + userId
+export const accountOf = (userId: Id) => settings.im.chatPrefix + userId
 /** Undefined for an account that is no user's, such as "administrator". */
 export const userIdOf = (account: string) =>
-  account.startsWith(settings.im.prefix) ? account.slice(settings.im.prefix.length) : undefined
+  account.startsWith(settings.im.chatPrefix) ? account.slice(settings.im.chatPrefix.length) : undefined
 
 /**
  * Sends a one-to-one signal, which raises no badge and leaves no trace in the conversation list. `content` is the text

@@ -1,6 +1,6 @@
-import { app } from '@/common/app'
 import { typedCount } from '@/common/data/quantity'
 import { typedCents } from '@/common/money'
+import { settings } from '@/config/settings'
 import type { ChatTarget } from '../messages/api'
 
 export const defaultGreeting = '澄岫红包，大吉大利'
@@ -8,7 +8,7 @@ const maxCentsEach = 20_000
 
 /** A packet is paid to the number in the account, which is no user's id in the account of a shop. */
 export const takesRedPackets = ({ type, account }: ChatTarget) =>
-  type === 'group' ? !!account : account.startsWith(app.chatPrefix)
+  type === 'group' ? !!account : account.startsWith(settings.im.chatPrefix)
 
 /** Judges what was typed. `warning` stands above the form meanwhile; `problem` is what keeps the packet from being sent. */
 export function checkPacket(money: string, group?: { count: string; memberCount?: number }) {

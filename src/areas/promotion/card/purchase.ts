@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
-import { app } from '@/common/app'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { typedCents, yuan } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { accepted, request } from '@/config/request'
+import { settings } from '@/config/settings'
 import { wechatLogin } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -13,7 +13,7 @@ import { useCardHome } from './home'
 /** The buyer's id in the mini program. Undefined: there is none, and the user has been told. */
 async function readOpenId() {
   const login = await wechatLogin().catch(() => undefined)
-  const fields = login && { code: login.code, appid: app.appid }
+  const fields = login && { code: login.code, appid: settings.wechatApp }
   const user = fields && (await accepted(request('user/miniProgram', fields, { method: 'GET', isReturn: 1 })))
   return user?.openid || void toast('未获得微信授权')
 }
