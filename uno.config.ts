@@ -5,17 +5,11 @@ const lengths = {
   w: 'width',
   h: 'height',
   text: 'font-size',
-  p: 'padding',
   pt: 'padding-top',
   pb: 'padding-bottom',
-  m: 'margin',
   mt: 'margin-top',
-  mb: 'margin-bottom',
   top: 'top',
   bottom: 'bottom',
-  left: 'left',
-  right: 'right',
-  rounded: 'border-radius',
 }
 const outlined = 'tap rounded-full text-center bg-white border border-solid border-ink/15 disabled:op-45'
 const pill = 'tap rounded-full text-center font-600 disabled:op-45'
