@@ -73,11 +73,11 @@ describe('uploading photos', () => {
     return { ...app, upload }
   }
 
-  test('a pick is recorded in one request, and has arrived although the answer is lost', async () => {
+  test('a pick is recorded in one request; after a lost answer the gallery shows it', async () => {
     const { upload, sentTo } = await pick('a', 'b')
     loseReply('activity/fileStore')
     for (const name of ['a', 'b']) (await upload(name)).pass()
-    await see('上传成功')
+    await see('网络异常，请检查网络')
     await see('全部(13)')
     expect(sentTo('activity/fileStore').map(({ type, value }) => [type, value!.split(',').length])).toEqual([
       ['image', 2],

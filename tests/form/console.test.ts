@@ -4,11 +4,12 @@ import type { KeptExport } from '@/common/media/spreadsheet'
 import type { LocalFile } from '@/kit/device'
 import { attendances, forms } from '../../sandbox/areas/form/forms'
 import { isAt } from '../support/address'
-import { openApp, pause, settle, shopper } from '../support/app'
+import { openApp, shopper } from '../support/app'
 import { keepLocalFiles } from '../support/localFiles'
 import { longPress } from '../support/longPress'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
+import { declineSecondTry } from '../support/steps'
 import { openAddress, tapTextIn } from './steps'
 
 async function openCreated(stored = {}) {
@@ -63,16 +64,19 @@ test('a refused copy returns to the preview, and what was typed is there for the
   expect(screen.getByDisplayValue('春茶品鉴')).toBeTruthy()
 })
 
-test('a copy whose answer is lost is looked for until the host tells, and is not made twice', async () => {
-  const { see, tap, sentTo } = await openCopyPage()
-  await settle()
-  for (const action of ['survey/tplCopy', 'survey/createIndex']) loseReply(action)
+test('a copy whose answer is lost shows among the own forms, and is made again only if the user says so', async () => {
+  const { see, tap, type, back, sentTo } = await openCopyPage()
+  await type('请输入活动标题', '春茶品鉴')
+  loseReply('survey/tplCopy')
   await tap('立即复制')
   await see('网络异常，请检查网络')
-  await pause()
-  await tap('立即复制')
-  await see('复制成功')
+  await declineSecondTry('立即复制')
   expect(sentTo('survey/tplCopy')).toHaveLength(1)
+  for (const answer of ['离开', undefined]) {
+    back()
+    if (answer) await tap(answer)
+  }
+  await see('春茶品鉴')
 })
 
 test('a form is switched off in place, and after a deletion the next page skips none', async () => {

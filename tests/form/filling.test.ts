@@ -7,7 +7,7 @@ import { logEntries } from '../../sandbox/areas/form/log'
 import { isAt } from '../support/address'
 import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { nextCall, refuseOnce } from '../support/presets'
+import { loseReply, refuseOnce } from '../support/presets'
 import { chooseArea, confirmForm, openAddress, question, tapTextIn } from './steps'
 
 const member = '13800000002'
@@ -133,35 +133,16 @@ test('after a refusal the answers stay, and nothing is read or sent again', asyn
   expect(localStorage.getItem('formResult')).toBeNull()
 })
 
-test.each(['http502', 'noCode'] as const)('after "%s" the next tap finds the answers at the host', async does => {
-  const { see, tap, sentTo } = await sendOpinion(() => {
-    nextCall('survey/submit', { does })
-    nextCall('survey/joinIndex', { does })
-  })
-  await see('网络异常，请检查网络')
-  await pause()
+test('after a lost answer the joined forms show the answers, and the form asks before it sends them again', async () => {
+  const { see, back, tap, sentTo } = await sendOpinion(() => loseReply('survey/submit'))
+  await see('有奖问卷')
+  await isAt('#/pages/form/activity')
+  back()
   await tap('提交')
   await confirmForm()
-  await isAt(`form/formDetail1?id=${fillouts.all.at(-1)!.id}`)
+  await see('上次提交可能已经成功，仍要再次提交吗？')
+  await tap('取消')
   expect(sentTo('survey/submit')).toHaveLength(1)
-})
-
-test('answers that never arrived are sent again, although the user has answered this form before', async () => {
-  const prepare = () => fillouts.add({ form: 12, user: 2, at: Date.now(), answers: [] })
-  const { see, tap, type, net } = await openApp('#/pages/form/form?id=12', { as: member, prepare })
-  await type('写几句吧', '茶很好，人也好')
-  await settle()
-  const stored = fillouts.all.length
-  net.down = true
-  await tap('提交')
-  await confirmForm()
-  await see('网络异常，请检查网络')
-  net.down = false
-  await pause()
-  await tap('提交')
-  await confirmForm()
-  await see('提交成功，感谢您的参与。')
-  expect(fillouts.all).toHaveLength(stored + 1)
 })
 
 test('an exam is marked and ranked, and its review lists what was wrong', async () => {

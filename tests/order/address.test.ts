@@ -119,6 +119,7 @@ describe('the address editor', () => {
     ])
     net.down = false
     await user.dblClick(await see('保存'))
+    await tap('再次提交')
     await see('云南省大理白族自治州漾濞彝族自治县苍山西镇博南路1号')
     expect(sentTo('user_address/store')).toEqual([
       expect.objectContaining({ province: '530000', city: '532900', district: '532922', is_default: '' }),
@@ -141,26 +142,6 @@ describe('the address editor', () => {
       is_default: '' as const,
     }
     expect(problemsIn(form).map(({ text }) => text)).toEqual(texts)
-  })
-
-  test.each([
-    ['unchanged', '苍山路88号'],
-    ['corrected', '苍山路89号'],
-  ])('an address whose reply was lost is in the book once when it is saved again %s', async (_, lastStreet) => {
-    const { see, tap, type, sentTo } = await openApp('#/pages/template/address/address', { as: newcomer })
-    await tap('添加收货地址')
-    await tap('地址粘贴板')
-    await user.paste('小白 13800000006 云南省大理州 苍山路88号')
-    await tap('提交')
-    await see('识别成功')
-    loseReply('user_address/store')
-    loseReply('user_address/index')
-    await tap('保存')
-    await see('网络异常，请检查网络')
-    await type(street!, lastStreet)
-    await tap('保存')
-    await see(`云南省大理白族自治州${lastStreet}`)
-    expect(sentTo('user_address/store')).toHaveLength(1)
   })
 
   test('a new phone number leaves the street that was corrected on another phone', async () => {

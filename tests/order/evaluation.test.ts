@@ -6,7 +6,7 @@ import { orders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
 import { restartApp, settle } from '../support/app'
 import { holdUploads, photos } from '../support/pictures'
-import { cards, tapIn } from '../support/steps'
+import { cards, declineSecondTry, tapIn } from '../support/steps'
 import { nextOrderCall, openOrderList } from './support'
 
 const store = 'order_operate/commentStore'
@@ -102,21 +102,17 @@ test('the tile that adds pictures goes at nine and returns when one is deleted',
   expect(addTile()).not.toBeNull()
 })
 
-test.each(['at once', 'before the next try'])('an evaluation whose answer was lost is found %s', async found => {
-  const { see, tap, write, sentTo } = await openForm()
+test('after a lost answer the order list shows the evaluation, and the form asks before it sends another', async () => {
+  const { see, tap, back, write, sentTo } = await openForm()
   await write(0, '只此一次')
   await write(1, '好')
   nextOrderCall('commentStore', { does: 'http502' })
-  if (found !== 'at once') nextOrderCall('orderDetail', { does: 'http502' })
   await tap('发布')
-  if (found !== 'at once') {
-    await see('网络异常，请检查网络')
-    await tap('发布')
-  }
-  await see('评价成功')
-  await see('已完成')
+  await see('网络异常，请检查网络')
+  await declineSecondTry('发布')
   expect(sentTo(store)).toHaveLength(1)
-  expect(evaluationsOf(orders.get(2019)!.lines[0]!.goods).filter(({ text }) => text === '只此一次')).toHaveLength(1)
+  back()
+  await see('已完成')
 })
 
 test('an evaluation that ends after the user has moved on to another order leaves that order and its page alone', async () => {

@@ -12,7 +12,7 @@ import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, refuseOnce } from '../support/presets'
 import { named } from '../support/screen'
-import { rowOf, valueIn } from '../support/steps'
+import { cardWith, declineSecondTry, rowOf, valueIn } from '../support/steps'
 
 const openStory = (page = 'detailNvue') => openApp(`#/pages/story/${page}?id=1`, { as: shopper })
 const button = (name: string) =>
@@ -98,14 +98,14 @@ describe('a story', () => {
     expect(sentTo('story/commentAdd')).toEqual(Array(2).fill({ type_key: 'story', type_val: '1', content: '写得真好' }))
   })
 
-  test('a comment whose answer is lost is found at the host and not sent again', async () => {
-    const { tap, type, see } = await openStory()
+  test('a comment whose answer is lost shows, and is sent again only if the reader says so', async () => {
+    const { tap, type } = await openStory()
     await tap('写评论...')
     await type('输入内容', '只发一次')
     loseReply('story/commentAdd')
     await tap('发表')
-    await see('写评论...')
-    await rowOf('只发一次')
+    await cardWith('只发一次')
+    await declineSecondTry('发表')
     expect(comments.filter(({ content }) => content === '只发一次')).toHaveLength(1)
   })
 

@@ -1,7 +1,8 @@
 import { screen, within } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, vi } from 'vitest'
-import { isShown, press, see } from './screen'
+import { isShown, press, see, tap } from './screen'
+import { pause } from './wait'
 
 /** The queries of the list row that shows this text. */
 export const rowOf = (text: string | RegExp) => vi.waitFor(async () => within((await see(text)).closest('article')!))
@@ -59,4 +60,12 @@ export function leaveApp() {
     for (const spy of spies) spy.mockRestore()
     document.dispatchEvent(new Event('visibilitychange'))
   }
+}
+
+/** After a lost answer the button asks before it makes a second record. The user declines. */
+export async function declineSecondTry(button: string) {
+  await pause()
+  await tap(button)
+  await see('上次提交可能已经成功，仍要再次提交吗？')
+  await press('取消')
 }

@@ -7,7 +7,7 @@ import { openApp, pause, restartApp, settle, shopper, toasts } from '../support/
 import { holdReply } from '../support/holdReply'
 import { photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
-import { rowOf } from '../support/steps'
+import { declineSecondTry, rowOf } from '../support/steps'
 
 const open = (page: string, prepare?: () => unknown) =>
   openApp(`#/pages/tools/report/${page}`, { as: shopper, prepare })
@@ -85,28 +85,10 @@ describe('the form', () => {
     await user.click(await app.see('提交'))
     await reply.deliver()
     await app.see('店铺名称：南门茶行')
-    expect(reports.filter(({ shop }) => shop === '南门茶行')).toHaveLength(1)
     app.back()
     await app.see('首批两百份')
-  })
-
-  test.each<[string, () => unknown]>([
-    ['a lost reply', () => loseReply('area_up/unitStore')],
-    ['a reply without a code', () => nextCall('area_up/unitStore', { does: 'noCode' })],
-    ['a request that never arrived', () => vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError())],
-  ])('after %s, another tap leaves one new report', async (_, fail) => {
-    const app = await open('add')
-    await fillIn(app)
-    await app.type('请输入店铺名称', '茈碧湖茶庄') // an older report has the same name
-    fail()
-    await app.tap('提交')
-    await isAt('#/pages/tools/report/reportList')
-    await app.see('店铺名称：沙溪山货铺')
-    app.back()
-    await pause()
-    await app.tap('提交')
-    await app.see('申报成功')
-    expect(reports.filter(({ shop }) => shop === '茈碧湖茶庄')).toHaveLength(2)
+    await declineSecondTry('提交')
+    expect(reports.filter(({ shop }) => shop === '南门茶行')).toHaveLength(1)
   })
 
   test('corrects a rejected report whose product is gone only once another is chosen', async () => {

@@ -6,6 +6,7 @@ import { pause, settle } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { loseReply, refuseOnce } from '../support/presets'
 import { named } from '../support/screen'
+import { declineSecondTry } from '../support/steps'
 import { first, openFeed, playing, rowButton, second, swipeUp, tapInRow, videoTitled } from './support'
 
 const hint = '给你一个热评的机会~'
@@ -85,25 +86,15 @@ test('a refused comment says why and stays in the field; a slow one is sent once
   expect(atHost('真甜')).toHaveLength(1)
 })
 
-test('a comment whose answer was lost is found instead of being sent again', async () => {
-  const { send, see, tap } = await openComments()
+test('a comment whose answer was lost shows, and is sent again only if the user says so', async () => {
+  const { send, see, back } = await openComments()
   loseReply('video/addComment')
-  refuseOnce('video/getVideoCommentsListById', '操作失败')
   await send('真甜')
-  await see('网络异常，请检查网络')
-  await pause()
-  await tap('发送')
-  await see('48条评论')
+  await see('真甜')
+  back()
+  await tapInRow('评论')
+  await declineSecondTry('发送')
   expect(atHost('真甜')).toHaveLength(1)
-})
-
-test('a reply whose answer was lost is found among replies that were never opened', async () => {
-  const { send, see, gone } = await openComments()
-  loseReply('video/addComment')
-  await user.click(textOf(rows()[0]!))
-  await send('同问', `回复@${rows()[0]!.querySelector('span')!.textContent}`)
-  await see('展开/收起27条回复')
-  await gone(/^回复@/)
 })
 
 test('a comment that was typed outlasts the closing of its panel, which then loads its comments again', async () => {

@@ -2,10 +2,12 @@ import { screen } from '@testing-library/dom'
 import user from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { videos } from '../../sandbox/areas/video/videos'
+import { isAt } from '../support/address'
 import { openApp, pause, restartApp, settle, shopper } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { holdUploads, photos } from '../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../support/presets'
+import { declineSecondTry } from '../support/steps'
 import { expectPlaying, first, openFeed } from './support'
 
 // happy-dom decodes nothing; the browser test cuts a real film.
@@ -168,31 +170,16 @@ test('each failure on the way leaves the form ready, and what is up already is n
   expect([uploads(), published().length]).toEqual([2, 1])
 })
 
-test('a release whose answer was lost is found among the own works, and never sent again', async () => {
-  const { fillIn, tap, see, tryAgain, sentTo } = await openPublishing()
+test('a release whose answer was lost shows among the own works, and goes out again only if the user says so', async () => {
+  const { fillIn, tap, see, back } = await openPublishing()
   await fillIn()
   loseReply('video/release')
-  refuseOnce('video/getVideoListByUserId', '操作失败')
   await tap('发布')
-  await see('发布失败，请重试')
-  await tryAgain()
-  await expectPlaying(title)
-  expect(sentTo('video/release')).toHaveLength(1)
-})
-
-test('a video that went out to everybody is not reported as private after a change', async () => {
-  const { fillIn, tap, see, tryAgain } = await openPublishing()
-  await fillIn()
-  loseReply('video/release')
-  refuseOnce('video/getVideoListByUserId', '操作失败')
-  await tap('发布')
-  await see('发布失败，请重试')
-  await tap('谁可以看')
-  await tap('私密')
-  await tap('保存')
-  await tryAgain()
-  await see('上一次的内容已经发出，再点一次会另发一条')
-  expect(published()).toMatchObject([{ isPrivate: false }])
+  await see('网络异常，请检查网络')
+  await isAt('video/mineVedio')
+  back()
+  await declineSecondTry('发布')
+  expect(published()).toHaveLength(1)
 })
 
 test('a failed upload is told, and leaving during the next one publishes nothing', async () => {

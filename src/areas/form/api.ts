@@ -30,6 +30,8 @@ declare module '@/config/request' {
 
 declare module '@/kit/pages' {
   interface PageInputs {
+    /** `tab` 0 shows the templates, 1 the forms that the user has filled in, 2 his own. */
+    'pages/form/activity': { data: { tab: number } }
     'pages/form/form': { query: { id: Id } }
     /** `t` is the form's title. */
     'pages/form/result': { query: { id: Id; t: string } }

@@ -1,7 +1,6 @@
-import { Unanswered } from '@/config/request'
+import { accepted, Unanswered } from '@/config/request'
 import { chooseImages, chooseVideo, type LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
-import { requireCode } from '../data/reply'
 import { sendOnce } from '../data/sendOnce'
 import { useSubmit } from '../data/submit'
 import { noteUploader, uploadToStore } from '../ossutil/uploadFile'
@@ -9,21 +8,15 @@ import { chooseImg } from '../pictures/source'
 
 export type MediaKind = 'image' | 'video'
 type Change = (kind: MediaKind, urls: string[]) => Promise<{ code: number; msg: string }>
-interface Addition {
-  kind: MediaKind
-  urls: string[]
-}
 
 interface Gallery {
   /** The requests that record and remove files. */
   store: Change
   destroy: Change
   /** What holds the gallery: read again after a change, and after no answer to one. */
-  record: { data?: { images: string[] | null; videos: string[] | null }; failed: boolean; load: () => Promise<unknown> }
+  record: { load: () => Promise<unknown> }
   /** The toasts for a failed upload. */
   uploadFailed?: Record<MediaKind, string>
-  /** The toast when `store` gets no answer and the files haven't arrived. */
-  storeLost?: string
 }
 interface Limits {
   /** The most photos in one pick. */
@@ -54,35 +47,25 @@ async function uploadAll(kind: MediaKind, files: LocalFile[]) {
 }
 
 /** Adds photos and videos to a gallery, and removes them. A pick is recorded whole or not at all. */
-export function useGalleryChanges({ store, destroy, record, uploadFailed, storeLost }: Gallery) {
-  const deliver = sendOnce<Addition, true>({
-    send: async ({ kind, urls }) => ({ ...(await store(kind, urls)), data: undefined }),
-    async find({ kind, urls }) {
-      await record.load()
-      if (record.failed) throw new Unanswered('failed')
-      const held = record.data?.[`${kind}s`] ?? []
-      // The host may serve the file from another domain; its name is unique.
-      const name = urls[0]!.split('/').at(-1)!
-      return held.some(url => url.includes(name)) || undefined
-    },
-  })
+export function useGalleryChanges({ store, destroy, record, uploadFailed }: Gallery) {
+  const storeOnce = sendOnce(store)
 
   async function send(change: ReturnType<Change>, success: string) {
-    const { code, msg } = requireCode(await change)
-    toast(code === 200 ? success : msg)
-    if (code === 200) void record.load()
+    await accepted(change)
+    toast(success)
+    void record.load()
   }
 
   async function uploadAndStore(kind: MediaKind, files: LocalFile[]) {
     const checkUploader = noteUploader()
     const urls = await uploadAll(kind, files)
     checkUploader()
-    if (urls) await send(deliver({ kind, urls }), '上传成功')
+    if (urls) await send(storeOnce(kind, urls), '上传成功')
     else toast(uploadFailed?.[kind] ?? '上传失败')
   }
   const { submit: upload } = useSubmit(
     (kind: MediaKind, files: LocalFile[]) => uploadAndStore(kind, files).finally(loading('上传中')),
-    { lost: storeLost },
+    { onLost: record.load },
   )
   const { submit: remove } = useSubmit(
     (kind: MediaKind, urls: string[]) => send(destroy(kind, urls), '删除成功').finally(loading()),

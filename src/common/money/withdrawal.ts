@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { isSame } from '@/common/data/current'
 import { useKeptForm } from '@/common/data/keptForm'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
 import { loading, toast } from '@/kit/dialogs'
@@ -97,6 +98,7 @@ export function useWithdrawal(source: WithdrawalSource) {
     return isSame(account, shown) || void toast('收款账户已更新，请核对后再提交')
   }
 
+  const send = sendOnce(source.send)
   const { submit, busy } = useSubmit(
     async () => {
       const empty = accountFields.find(({ name }) => !account[name])
@@ -105,7 +107,7 @@ export function useWithdrawal(source: WithdrawalSource) {
       const wanted = withdrawalAmount(amount.value)
       if (!wanted) return toast('请输入正确的提现金额')
       if (!(await isCurrent())) return
-      const { code, msg } = await source.send({ ...account, amount: wanted }).finally(loading('提现中'))
+      const { code, msg } = await send({ ...account, amount: wanted }).finally(loading('提现中'))
       if (code !== 200) {
         source.reread?.()
         return toast(msg)
@@ -114,7 +116,6 @@ export function useWithdrawal(source: WithdrawalSource) {
       await page.close()
     },
     {
-      confirmsResend: true,
       input: typed,
       // The records show whether the request arrived, before the user can send it a second time.
       onLost() {

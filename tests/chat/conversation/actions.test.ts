@@ -272,19 +272,6 @@ describe('selecting several messages', () => {
   })
 })
 
-test('a message is kept once, through a lost answer and a dead network', async () => {
-  const app = await openConversation(addresses.single, () => sendAs(peer, me, '记得带伞'))
-  const before = favourites.all.length
-  loseReply('chat_collect/add')
-  nextCall('chat_collect/index', { does: 'http500' })
-  await app.choose('记得带伞', '收藏')
-  await app.see('网络异常，请检查网络')
-  await pause()
-  await app.choose('记得带伞', '收藏')
-  await app.see('收藏成功')
-  expect(favourites.all.length - before).toBe(1)
-})
-
 test('one message is kept with the fields that the favourites read', async () => {
   const card = { source: 'mall', id: 7, title: '土蜂蜜', image: '', intro: '', codeNew: 'c1' }
   const app = await openConversation(addresses.single, () => {

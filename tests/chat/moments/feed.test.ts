@@ -8,6 +8,7 @@ import { holdReply } from '../../support/holdReply'
 import { longPress } from '../../support/longPress'
 import { photos } from '../../support/pictures'
 import { loseReply, nextCall } from '../../support/presets'
+import { declineSecondTry } from '../../support/steps'
 import { articles, card, commentsSaying, field, fromBubble, garden, inCard } from './support'
 import { openFeed, own, stored } from './support'
 
@@ -177,37 +178,17 @@ describe('comments', () => {
     })
   })
 
-  test('a comment whose reply was lost is found at the host instead of being sent again', async () => {
-    const { tap, type, see } = await openFeed()
+  test('a comment whose reply was lost shows, and is sent again only if the user says so', async () => {
+    const { type, tap, see, back } = await openFeed()
     await fromBubble(garden, '评论')
     await type('评论', '真好看')
     loseReply('chat_moments/commentSubmit')
-    loseReply('chat_moments/show')
-    await tap('发送')
-    await see('网络异常，请检查网络')
-    await pause()
     await tap('发送')
     await see('真好看')
-    expect(commentsSaying('真好看')).toHaveLength(1)
-  })
-
-  test('the same words to somebody else are another comment, also after a lost reply', async () => {
-    const { tap, type, see, back, sentTo } = await openFeed()
-    await tap('向日葵是我给的种子吧')
-    await type('回复周小满', '谢谢')
-    loseReply('chat_moments/commentSubmit')
-    loseReply('chat_moments/show')
-    await tap('发送')
-    await see('网络异常，请检查网络')
     await back()
-    await tap('就是那一包，全活了')
-    await type('回复林间小鹿', '谢谢')
-    await tap('发送')
-    await see('上一次的内容已经发出，再点一次会另发一条')
-    await pause()
-    await tap('发送')
-    await vi.waitFor(() => expect(sentTo('chat_moments/commentSubmit')).toHaveLength(2))
-    await vi.waitFor(() => expect(commentsSaying('谢谢')).toHaveLength(2))
+    await fromBubble(garden, '评论')
+    await declineSecondTry('发送')
+    expect(commentsSaying('真好看')).toHaveLength(1)
   })
 
   test('a half-written answer outlasts a look at another comment', async () => {

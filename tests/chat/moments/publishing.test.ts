@@ -1,17 +1,17 @@
 import user from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { settings } from '@/config/settings'
-import type { Preset } from '../../../sandbox'
 import { moments } from '../../../sandbox/areas/chat/moments/store'
 import { goods } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
-import { openApp, pause, restartApp, settle, shopper } from '../../support/app'
+import { openApp, pause, restartApp, shopper } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { logInAgain, loseLogin } from '../../support/logInAgain'
 import { holdUploads, photos } from '../../support/pictures'
 import { loseReply, nextCall } from '../../support/presets'
 import { see } from '../../support/screen'
-import { card, field, openMoments, own } from './support'
+import { declineSecondTry } from '../../support/steps'
+import { card, field, openMoments } from './support'
 
 const hint = '这一刻的想法'
 const add = 'chat_moments/add'
@@ -160,61 +160,25 @@ test('the text outlasts a refusal, and impatient taps publish it once', async ()
   expect(sentTo(add)[1]).toEqual({ source: 'text', content: '早安', address: '', latitude: '', longitude: '' })
 })
 
-/** The moment is published, but the page hears nothing of it, nor when it looks for it. */
-async function publishUnnoticed(outcome: Partial<Preset>, lookup: Partial<Preset>) {
-  const app = await openEditor('?type=text')
-  await app.type(hint, '早安')
-  nextCall(add, { code: 403, msg: '操作失败', ...outcome })
-  nextCall('chat_moments/userIndex', { code: 403, msg: '操作失败', ...lookup })
-  await app.tap('发表')
-  await see('发表动态失败')
-  expect(field(hint).value).toBe('早安')
-  await pause()
-  return app
-}
-
-test.each(['http502', 'noCode'] as const)(
-  'after a lost reply (%s) the next tap finds the moment at the host and doesn’t publish it again',
-  async does => {
-    const { tap } = await publishUnnoticed({ does }, { does: 'http502' })
-    await tap('发表')
-    await published()
-    expect(copies('早安')).toBe(1)
-  },
-)
-
-test('while the host refuses to say whether the moment has arrived, it isn’t sent again', async () => {
-  const { tap } = await publishUnnoticed({ does: 'http502' }, { times: 0 })
-  await tap('发表')
-  await settle()
-  expect(copies('早安')).toBe(1)
-})
-
-test('a text that was changed after a lost reply is kept, and not published as a second moment', async () => {
-  const { tap, type, sentTo } = await publishUnnoticed({ does: 'http502' }, { does: 'http502' })
-  await type(hint, '早安呀')
-  await tap('发表')
-  await see(/上一次的内容已经发出/)
-  expect([sentTo(add).length, field(hint).value]).toEqual([1, '早安呀'])
-})
-
-test('pictures that were changed after a lost reply are kept, and don’t count as published', async () => {
-  const { answers, press, tap, type, sentTo } = await openEditor('?type=image')
-  async function addPicture(name: string) {
-    answers.choose = photos(name)
-    await press('添加图片')
-    await tap('从相册选择')
+test('after a lost reply the timeline shows the moment, and its text goes out again only if the user says so', async () => {
+  const { press, tap, type, back } = await openMoments('momentsUser/momentsUser?id=1')
+  async function openText() {
+    await press('发表动态')
+    await tap('文字')
   }
+  await openText()
   await type(hint, '早安')
-  await addPicture('a')
   loseReply(add)
-  loseReply('chat_moments/userIndex')
   await tap('发表')
-  await see('发表动态失败')
-  await addPicture('b')
+  await see('网络异常，请检查网络')
+  back()
+  await see('早安')
+  await openText()
+  await declineSecondTry('发表')
+  expect([copies('早安'), field(hint).value]).toEqual([1, '早安'])
   await tap('发表')
-  await see(/上一次的内容已经发出/)
-  expect(sentTo(add)).toHaveLength(1)
+  await tap('再次提交')
+  await published('find/momentsUser/momentsUser?id=1')
 })
 
 test('a video that is still uploading is never published in the name of the next user', async () => {
@@ -226,40 +190,4 @@ test('a video that is still uploading is never published in the name of the next
   await upload.deliver()
   await pause()
   expect(sentTo(add)).toEqual([])
-})
-
-/** Moments never reach the host. Returns the function that ends this. */
-function losePosts() {
-  const send = fetch
-  vi.stubGlobal('fetch', (url: URL, init: RequestInit) =>
-    String(url).endsWith(add) ? Promise.reject(new TypeError('Failed to fetch')) : send(url, init),
-  )
-  return () => vi.stubGlobal('fetch', send)
-}
-
-test('an earlier moment with the same words isn’t taken for one that never arrived', async () => {
-  const { tap, type } = await openEditor('?type=text')
-  await type(hint, own)
-  losePosts()
-  await tap('发表')
-  await see('发表动态失败')
-})
-
-test('where the app can’t tell whether such a moment is an earlier one, the user decides about a second try', async () => {
-  const prepare = () => loseReply('chat_moments/userIndex')
-  const { tap, type, sentTo } = await openMoments('add-moment/add-moment?type=text', { prepare })
-  await type(hint, own)
-  const reachHost = losePosts()
-  await tap('发表')
-  await see('发表动态失败')
-  reachHost()
-  await pause()
-  await tap('发表')
-  await see('上次提交可能已经成功，仍要再次提交吗？')
-  await tap('取消')
-  await settle()
-  expect(sentTo(add)).toEqual([])
-  await tap('发表')
-  await tap('再次提交')
-  await published()
 })

@@ -4,6 +4,7 @@ import { hasEnded, percentOf } from '@/areas/chat/votes/rules'
 import { votes } from '../../../sandbox/areas/chat/votes/votes'
 import { pause, settle } from '../../support/app'
 import { nextCall, refuseOnce } from '../../support/presets'
+import { declineSecondTry } from '../../support/steps'
 import { rows } from '../conversation/support'
 import { clubId, conversation, lostAnswer, member, openPages, shown } from '../groups/support'
 
@@ -20,7 +21,7 @@ test('an unreadable end has passed; halves round up, and nobody’s vote is 0 %'
   expect([percentOf(1, 8), percentOf(6, 8), percentOf(29, 200), percentOf(0, 0)]).toEqual([13, 75, 15, 0])
 })
 
-test('a vote is checked, made once although its answer is lost, and posted to the conversation', async () => {
+test('a vote is checked and posted to the conversation; after a lost answer the list shows it first', async () => {
   const app = await openPages([conversation, `chat/groupChat/voteMain?gid=${clubId}&source=`])
   await app.tap('发起投票')
   await app.tap('完成')
@@ -35,15 +36,17 @@ test('a vote is checked, made once although its answer is lost, and posted to th
   await app.see('截止日期已过，请重新选择')
   for (const text of ['截止日期', String(new Date().getFullYear() + 1), '确认']) await app.tap(text)
   nextCall('chat_vote/add', { code: 403, ...lostAnswer })
-  nextCall('chat_vote/lst', lostAnswer)
   await app.tap('完成')
-  await app.see('网络异常，请检查网络')
-  await app.tap('完成')
-  await app.at(conversation)
+  await app.see('去不去')
+  app.back()
+  await declineSecondTry('完成')
   const end_at = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d$/)
   expect(app.sentTo('chat_vote/add')).toEqual([
     { title: '去不去', intro: '', end_at, type: 1, option: [{ title: '去' }] },
   ])
+  await app.tap('完成')
+  await app.tap('再次提交')
+  await app.at(conversation)
   await vi.waitFor(() => expect(rows().at(-1)).toContain('去不去'))
 })
 

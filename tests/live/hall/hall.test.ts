@@ -7,7 +7,7 @@ import { lives, runningLive } from '../../../sandbox/areas/live/rooms'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper } from '../../support/app'
 import { loseReply, refuseOnce } from '../../support/presets'
-import { tapOnCard } from '../../support/steps'
+import { declineSecondTry, tapOnCard } from '../../support/steps'
 import { shownTexts } from '../support'
 
 const stranger = '13800000003'
@@ -165,18 +165,15 @@ describe('bookings', () => {
     expect(waitingBookings().filter(({ anchorId }) => anchorId === 1703)).toMatchObject([{ title: '新布上架' }])
   })
 
-  test('a booking is made once, through a dead network and a lost answer', async () => {
+  test('a booking whose answer was lost shows among the bookings, and is made again only if the anchor says so', async () => {
     const app = await openHall('13800001703', () => loseReply('live_subscribe/createSubscribe'))
     await chooseBooking(app)
     await app.tap('确定')
     await app.type('直播主题', '新布上架')
-    app.net.down = true
     await app.tap('发布')
-    await app.see('网络异常，请检查网络')
-    app.net.down = false
-    await pause()
-    await app.tap('发布')
-    await app.see('预约成功')
+    await app.see('新布上架')
+    app.back()
+    await declineSecondTry('发布')
     expect(app.sentTo('live_subscribe/createSubscribe')).toHaveLength(1)
   })
 

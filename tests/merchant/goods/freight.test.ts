@@ -6,10 +6,10 @@ import { createFreightDraft } from '@/areas/merchant/goods/freight/draft'
 import { freightTemplates } from '../../../sandbox/areas/mall/freight'
 import { goods } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
-import { pause, settle } from '../../support/app'
+import { settle } from '../../support/app'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
-import { tapOnCard } from '../../support/steps'
+import { declineSecondTry, tapOnCard } from '../../support/steps'
 import { stored } from './steps'
 
 const [north, middle, south] = ['北', '中', '南'].map((name, id) => ({ id, name }))
@@ -125,20 +125,15 @@ test.each([
 })
 
 test.each([
-  ['manageGoods/freightEdit?shopId=2&fid=', '保存', 'http502'],
-  ['storeManagement/editFreightTemplate?title=添加', '确认添加', 'noCode'],
-] as const)('after a lost answer %s changes the template that it made, not its namesake', async (page, save, does) => {
+  ['manageGoods/freightEdit?shopId=2&fid=', '保存'],
+  ['storeManagement/editFreightTemplate?title=添加', '确认添加'],
+])('after a lost answer %s asks before it adds a second template', async (page, save) => {
   const { tap, type, see, sentTo } = await inOnlineShop(page)
-  const before = structuredClone(freightTemplates.all)
   await type('请输入', '全国包邮')
-  nextShopCall('freight_template/add', { does })
-  nextShopCall('freight_template/tdlList', { does })
+  nextShopCall('freight_template/add', { does: 'http502' })
   await tap(save)
   await see('网络异常，请检查网络')
-  await pause()
-  await type('请输入', '春茶包邮')
-  await tap(save)
-  await vi.waitFor(() => expect(freightTemplates.all).toMatchObject([...before, { title: '春茶包邮' }]))
+  await declineSecondTry(save)
   expect(sentTo('freight_template/add')).toHaveLength(1)
 })
 

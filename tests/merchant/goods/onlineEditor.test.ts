@@ -7,6 +7,7 @@ import { goods, goodsNamed } from '../../../sandbox/areas/mall/goods'
 import { isAt } from '../../support/address'
 import { pause, restartApp, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
+import { declineSecondTry } from '../../support/steps'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { fillIn } from '../shop/support'
 
@@ -157,39 +158,15 @@ test('a failed upload sends nothing and costs no field', async () => {
   expect(made()).toMatchObject([{ status: 5 }])
 })
 
-test.each([
-  ['立即发布', 'http502', '新茶', '立即发布', [1]],
-  ['立即发布', 'noCode', '新茶 250g', '立即发布', [1]],
-  ['保存', 'http502', '新茶', '保存', [5]],
-  ['保存', 'http502', '新茶 250g', '保存', [0, 5]],
-  ['立即发布', 'http502', '新茶', '保存', [0, 5]],
-] as const)('"%s" ends in %s; the title "%s" and "%s" leave one goods', async (first, does, title, second, states) => {
-  const { tap, type, see } = await fillNewGoods('a')
+test('after a lost answer the list below shows the new goods, and the editor asks before it makes a second one', async () => {
+  const { tap, see } = await fillNewGoods('a')
   const heard = vi.fn()
   ;(await import('@/kit/events')).listen('goodsEdit', heard)
-  nextShopCall('goods/add', { does })
-  nextShopCall('goods/lst', { does: 'http502' })
-  await tap(first)
-  await see('网络异常，请检查网络')
-  expect(heard.mock.calls).toEqual([[first === '保存' ? 5 : 1]])
-  await pause()
-  await type('请输入商品标题', title)
-  await tap(second)
-  await see(second === '保存' ? '保存成功' : '发布成功')
-  expect(made().map(({ status }) => status)).toEqual(states)
-  expect(made().at(-1)!.title).toBe(title)
-})
-
-test('a draft and then its publication both lose their answers: the third tap still makes no second goods', async () => {
-  const { tap, see } = await fillNewGoods('a')
-  for (const lost of ['goods/add', 'goods/lst', 'goods/edit']) nextShopCall(lost, { does: 'http502' })
+  nextShopCall('goods/add', { does: 'http502' })
   await tap('保存')
   await see('网络异常，请检查网络')
-  await tap('立即发布')
-  await vi.waitFor(() => expect(made()).toMatchObject([{ status: 1 }]))
-  await pause()
-  await tap('立即发布')
-  await see('发布成功')
+  expect(heard.mock.calls).toEqual([[5]])
+  await declineSecondTry('保存')
   expect(made()).toHaveLength(1)
 })
 

@@ -7,6 +7,7 @@ import { goods } from '../../../sandbox/areas/mall/goods'
 import { approveGoods } from '../../../sandbox/areas/merchant/goods/review'
 import { pause, restartApp, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
+import { declineSecondTry } from '../../support/steps'
 import { inOnlineShop, inStore, nextShopCall } from '../backOffice'
 import { fillIn, labelled } from '../shop/support'
 import { addPictures, chooseCategory, isOn, pickPhoto, submit } from './storeEditorSteps'
@@ -139,32 +140,8 @@ test('the checks come in their order, and a refusal or a lost reply costs nothin
   expect(first).toMatchObject({ category_id: 99, sg_price: '9.5' })
   expect(second).toEqual(first)
   await app.see('2/6')
-})
-
-test.each([
-  ['store_goods/goodsAdd', inStore, services],
-  ['goods/goodsAdd', inOnlineShop, goods],
-])('a save after a lost reply to %s changes the goods that it made', async (action, open, table) => {
-  const app = await open('goodsManage/publishGoods')
-  const count = table.all.length
-  await app.type('请输入商品名称', '春茶')
-  await addPictures(app)
-  await app.type('请输入价格', '9')
-  await app.type('请输入数量', '1')
-  await chooseCategory(app, table === goods ? '其他好物' : '其他服务')
-  if (table === goods) for (const text of ['运送方式', '快递', '运费', '活动包邮']) await app.tap(text)
-  const list = action.replace('Add', 'List')
-  for (const lost of [action, list]) nextShopCall(lost, { does: 'http502' })
-  await app.tap('保存草稿箱')
-  await app.see('网络异常，请检查网络')
-
-  await app.type('请输入数量', '2')
-  nextShopCall(list, { msg: '系统繁忙' })
-  await submit(app)
-  await app.see('系统繁忙')
-  await submit(app)
-  await app.see('修改成功')
-  expect(table.all.slice(count)).toMatchObject([{ title: '春茶', status: 1, skus: [{ stock: 2 }] }])
+  await declineSecondTry('提交审核')
+  expect(app.sentTo('store_goods/goodsAdd')).toHaveLength(2)
 })
 
 test.each([

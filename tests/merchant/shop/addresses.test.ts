@@ -5,7 +5,7 @@ import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { isAt } from '../../support/address'
 import { pause } from '../../support/app'
 import { loseReply, nextCall } from '../../support/presets'
-import { field } from '../../support/steps'
+import { declineSecondTry, field } from '../../support/steps'
 import { business, openInOnlineShop, openInStore } from './support'
 
 const list = 'storeManagement/address'
@@ -55,14 +55,15 @@ test('a new address is saved once, also when the button is tapped again before t
   ])
 })
 
-test('saving again after a lost answer makes no second address', async () => {
-  const { tap, see, type } = await fillNewAddress()
-  for (const lost of ['shopAddress', 'shopList']) loseReply(`shop_address/${lost}`)
+test('after a lost answer the list shows the new address, and the editor asks before it adds a second one', async () => {
+  const { tap, see, back } = await fillNewAddress()
+  loseReply('shop_address/shopAddress')
   await tap('保存')
   await see('网络异常，请检查网络')
-  await type(detailHint, '海河路5号')
-  await tap('保存')
-  await see('天津市天津市河东区海河路5号')
+  await declineSecondTry('保存')
+  back()
+  await tap('离开')
+  await see('天津市天津市河东区海河路3号')
   expect(shopAddresses.filter(row => row.shop_id === 7)).toHaveLength(1)
 })
 

@@ -7,7 +7,7 @@ import { isAt } from '../../support/address'
 import { openApp, pause } from '../../support/app'
 import { photos } from '../../support/pictures'
 import { loseReply, nextCall } from '../../support/presets'
-import { field } from '../../support/steps'
+import { declineSecondTry, field } from '../../support/steps'
 import { business } from './support'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -149,7 +149,7 @@ test('a later step asks before a back press drops the earlier ones', async () =>
   await isAt(`${business}/creatShop/index`)
 })
 
-test('after a lost answer to the application, the shop list shows it, and the next tap makes no second', async () => {
+test('after a lost answer to the application, the shop list shows it, and the next tap asks before a second one', async () => {
   const app = await openApp(`${business}/creatShop/step1?type=1&shopId=`, { as: '13800000004' })
   await fillShop(app)
   await app.tap('使用已有信息')
@@ -162,8 +162,7 @@ test('after a lost answer to the application, the shop list shows it, and the ne
   await app.see('小白烘焙')
   app.back()
   await app.gone('审核中')
-  await proceed(app)
-  await vi.waitFor(() => expect(location.hash).toContain('creatShop/step4'))
+  await declineSecondTry('下一步')
   expect(app.sentTo('shop/add')).toHaveLength(1)
 }, 30_000)
 

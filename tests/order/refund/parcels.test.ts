@@ -6,7 +6,7 @@ import { refunds } from '../../../sandbox/areas/order/refund/refunds'
 import { isAt } from '../../support/address'
 import { openApp, settle, shopper } from '../../support/app'
 import { nextOrderCall } from '../support'
-import { cards, tapIn } from '../../support/steps'
+import { cards, declineSecondTry, tapIn } from '../../support/steps'
 
 const save = 'order_operate/orderRefundLogistics'
 const [shoes, boots] = ['轻量缓震跑鞋 男女同款', '防水登山徒步靴']
@@ -69,14 +69,14 @@ describe('the current form', () => {
     await see('等待商家收货')
   })
 
-  test('a parcel whose answer was lost is found before another try', async () => {
-    const { see, tap, fill } = await openForm()
+  test('after a lost answer the detail shows the parcel, and the form asks before it sends another', async () => {
+    const { see, tap, back, fill } = await openForm()
     await fill('7891200999')
     nextOrderCall('orderRefundLogistics', { does: 'http502' })
-    nextOrderCall('orderRefundApplyView', { does: 'http502' })
     await tap('提交')
     await see('网络异常，请检查网络')
-    await tap('提交')
+    await declineSecondTry('提交')
+    back()
     await see('等待商家收货')
     expect(refunds.get(2)!.parcels).toHaveLength(1)
   })
@@ -141,7 +141,6 @@ describe('the older form', () => {
     await chooseCourier(card)
     await enter(card, 'SF100001')
     nextOrderCall('orderRefundLogistics', { does: 'http500' })
-    nextOrderCall('orderRefundApplyView', { does: 'http500' })
     await tap('提交申请')
     await see('网络异常，请检查网络')
     expect((await see('提交申请')).getAttribute('aria-busy')).toBe('false')

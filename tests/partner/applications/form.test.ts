@@ -11,7 +11,7 @@ import { openApp, pause, settle, shopper, toasts } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { photos } from '../../support/pictures'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
-import { valueIn } from '../../support/steps'
+import { declineSecondTry, valueIn } from '../../support/steps'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const partnerField = '请输入澄岫视界账号'
@@ -151,8 +151,7 @@ test('a refusal keeps the question; a lost reply opens the list instead of filin
 
   app.back()
   await app.tap('立即支付')
-  await app.tap('确定')
-  await isAt(newDetail)
+  await declineSecondTry('确定')
   expect(applications.filter(({ partner }) => partner === 2)).toHaveLength(1)
 })
 

@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { getUserInfo } from '@/common/app/userInfo'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -76,7 +77,7 @@ export function useFiling(showAddresses: () => void) {
     return values.order_address ? undefined : { text: '请选择商品收货地址', isAddress: true }
   })
 
-  function send(shop_attachment: string[]) {
+  const send = sendOnce((shop_attachment: string[]) => {
     const filing: Filing = {
       shop_name: values.shop_name,
       shop_phone: values.shop_phone,
@@ -95,7 +96,7 @@ export function useFiling(showAddresses: () => void) {
     return bid && isRefused(saved!.data!)
       ? request('goods_shengou/shengouUpdate', { id: bid, ...filing }, { movesMoney: true })
       : request('goods_shengou/shengouSubmit', filing, { movesMoney: true })
-  }
+  })
 
   const isFiled = ref(false)
   // It tells whether a lost application has arrived, so it has to open even if the network goes.
@@ -114,7 +115,6 @@ export function useFiling(showAddresses: () => void) {
     {
       once: true,
       input: () => [values, licence.tile, attachments.tiles],
-      confirmsResend: true,
       // The price may have changed while the form was filled in.
       reread: band,
       // The application may have arrived. The user's list shows whether it has, before a second one is sent.

@@ -1,9 +1,7 @@
-import { sendOnce } from '@/common/data/sendOnce'
-import { request, Unanswered, type Api, type Send } from '@/config/request'
+import { request, type Api, type Send } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { FavouriteItem } from '../messages/api'
 import { type MergeCard } from '../messages/content'
-import { asFields } from '@/common/data/parse'
 import { kindOf } from '../messages/kinds'
 import { toStored } from '../messages/stored'
 import { storeBundle, succeeded } from './forward'
@@ -14,33 +12,8 @@ type Author = Pick<FavouriteItem, 'avatar' | 'nickname' | 'createTime'>
 
 type Favourite = Send<Api['chat_collect/add']>
 
-/** What two tries to keep one message have in common. Each try to keep a selection stores a bundle of its own. */
-function identityOf({ source, title, content: [item] }: Pick<Favourite, 'source' | 'title' | 'content'>) {
-  const { abstractList } = asFields(item?.extras)
-  return JSON.stringify([source, title, item?.content, abstractList ?? String(item?.createTime)])
-}
-
-/** The favourites that the host hasn't confirmed. */
-const unconfirmed = new Map<string, (favourite: Favourite) => Promise<{ code: number; msg: string }>>()
-
 async function addFavourite(favourite: Favourite) {
-  const identity = identityOf(favourite)
-  const add =
-    unconfirmed.get(identity) ??
-    sendOnce<Favourite>({
-      send: draft => request('chat_collect/add', draft, { json: true, isReturn: 1 }),
-      async find() {
-        const newest = { type: '', keyword: '', page: 1 }
-        const { code, data } = await request('chat_collect/index', newest, { isReturn: 1 })
-        if (code !== 200) throw new Unanswered('failed')
-        return data.data.find(kept => identityOf(kept) === identity)
-      },
-      isSame: () => true,
-    })
-  unconfirmed.set(identity, add)
-  if (!(await succeeded(add(favourite)))) return
-  unconfirmed.delete(identity)
-  toast('收藏成功')
+  if (await succeeded(request('chat_collect/add', favourite, { json: true, isReturn: 1 }))) toast('收藏成功')
 }
 
 function addMerged(title: string, card: MergeCard, author: Author) {

@@ -27,7 +27,8 @@ export function useDraft(query: { type?: string; posterUrl?: string; video?: str
   const type = query.posterUrl ? 'image' : query.type
   // Phones end the app while its user takes a photo. Words about something shared belong to that alone.
   const isShared = type === 'share' || !!query.posterUrl || !!query.video
-  const content = keptText(isShared ? undefined : 'new moment')
+  const subject = isShared ? undefined : 'new moment'
+  const content = keptText(subject)
   const imageList = usePictures({ max: 9, to: 'hostBatch', when: 'submit', failure: '图片上传失败' })
   const shareData = type === 'share' ? useShareData() : undefined
 
@@ -50,7 +51,7 @@ export function useDraft(query: { type?: string; posterUrl?: string; video?: str
 
   return reactive({
     type,
-    isShared,
+    subject,
     content,
     imageList,
     shareData,

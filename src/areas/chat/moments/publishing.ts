@@ -1,4 +1,3 @@
-import { watchForNewRows } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { noteUploader, uploadToStore } from '@/common/ossutil/uploadFile'
@@ -46,18 +45,7 @@ async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<S
 /** Publishes the draft once and closes the page. After any failure the draft stays as it is. */
 export function usePublishing(draft: Draft) {
   const page = usePage()
-  // Reading a guest's moments would ask for a login before anything is written.
-  const findNewMoment = session.user
-    ? watchForNewRows(() => request('chat_moments/userIndex', { page: 1, user_id: session.user?.id ?? '' }))
-    : undefined
-  const attached = () => [draft.imageList.tiles.map(({ src }) => src), draft.video?.file.path, draft.place]
-  const deliver = sendOnce<{ moment: NewMoment; entered: string }>({
-    send: ({ moment }) => request('chat_moments/add', moment),
-    find:
-      findNewMoment && (({ moment: { content } }) => findNewMoment(moment => moment.content.trim() === content.trim())),
-    // Every try uploads anew, so the attachments' addresses always differ.
-    isSame: (earlier, latest) => earlier.entered === latest.entered,
-  })
+  const add = sendOnce((moment: NewMoment) => request('chat_moments/add', moment), draft.subject)
 
   async function send() {
     const checkUploader = noteUploader()
@@ -65,8 +53,7 @@ export function usePublishing(draft: Draft) {
     checkUploader()
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
     if (!source) return undefined
-    const moment = { ...source, content: draft.content, address, longitude, latitude }
-    return deliver({ moment, entered: JSON.stringify([draft.content, attached()]) })
+    return add({ ...source, content: draft.content, address, longitude, latitude })
   }
 
   return useSubmit(
@@ -82,9 +69,14 @@ export function usePublishing(draft: Draft) {
       await page.close()
     },
     {
-      lost: '发表动态失败',
-      // Other words stay for the next time.
-      input: () => [draft.isShared && draft.content, attached()],
+      onLost: () => publish('momentsList', 1),
+      // Words that are kept stay for the next time.
+      input: () => [
+        !draft.subject && draft.content,
+        draft.imageList.tiles.map(({ src }) => src),
+        draft.video?.file.path,
+        draft.place,
+      ],
     },
   )
 }

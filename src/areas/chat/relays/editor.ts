@@ -1,9 +1,9 @@
 import { reactive, ref } from 'vue'
-import { attempt } from '@/common/data/attempt'
-import { useSubmit, type SubmitOptions } from '@/common/data/submit'
-import { request, Unanswered } from '@/config/request'
+import { sendOnce } from '@/common/data/sendOnce'
+import { useSubmit } from '@/common/data/submit'
+import { accepted, request, Unanswered, type Api } from '@/config/request'
 import { session } from '@/config/session'
-import { modal, toast } from '@/kit/dialogs'
+import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { postRelay } from '../groups/cards'
 import type { RelayEntry, RelayHeader } from './api'
@@ -13,16 +13,18 @@ export interface RelayChanges {
   content: RelayEntry[]
   source_id?: string | number
 }
-interface RelayOptions extends Pick<SubmitOptions, 'confirmsResend'> {
+interface RelayOptions {
   gid: string
   source?: string
   /** What to send for the checked lines. Undefined: nothing can be sent, and the user has been told. */
   changesOf: (lines: Line[], header: RelayHeader) => RelayChanges | Promise<RelayChanges | undefined>
+  /** A new list, which could stand twice in the conversation. */
+  isStart?: boolean
 }
 export type RelayDraft = ReturnType<typeof useRelayDraft>
 
 /** The state of a `RelayEditor`, and its sending. */
-export function useRelayDraft({ gid, source, changesOf, confirmsResend }: RelayOptions) {
+export function useRelayDraft({ gid, source, changesOf, isStart }: RelayOptions) {
   const page = usePage()
   const { id: userId = '', nickname = '' } = session.user ?? {}
   const header = reactive<RelayHeader>({ title: '', intro: '', example: '' })
@@ -43,21 +45,25 @@ export function useRelayDraft({ gid, source, changesOf, confirmsResend }: RelayO
     return kept.length === lines.value.length || (await modal(question)) ? kept : undefined
   }
 
+  async function storeList(changes: Api['chat_msg/add']['send']) {
+    const reply = await request('chat_msg/add', changes, { json: true })
+    // Without its id there is no card to post, although the host may have stored the list.
+    if (reply.code === 200 && !reply.data) throw new Unanswered('failed')
+    return reply
+  }
+  const store = isStart ? sendOnce(storeList) : storeList
   const { submit: send } = useSubmit(
     async () => {
       const kept = await checkedLines()
       const changes = kept && (await changesOf(kept, header))
       if (!changes) return
       const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
-      const reply = await attempt(request('chat_msg/add', fields, { json: true }))
-      if (!reply) return
-      // Without its id there is no card to post, although the host may have stored the list.
-      if (!reply.data) throw new Unanswered('failed')
-      const list = reply.data.chat_msg?.content ?? []
-      postRelay(gid, { id: reply.data.chat_msg_id, ...headerOf(list, header), list }, source)
+      const { chat_msg_id: id, chat_msg } = await accepted(store(fields).finally(loading()))
+      const list = chat_msg?.content ?? []
+      postRelay(gid, { id, ...headerOf(list, header), list }, source)
       await page.close()
     },
-    { confirmsResend, input: () => [header, lines.value] },
+    { input: () => [header, lines.value] },
   )
 
   return reactive({ header, lines, isOwn, add, remove, send })

@@ -2,10 +2,11 @@ import { reactive, watch } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
-import { request } from '@/config/request'
+import { accepted, request, type Api } from '@/config/request'
 import { chooseImages } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -39,30 +40,39 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
   const { leave, leaveAgain } = useLeave('pages/rereda/integralApplyRecord')
   const delay = useDelay()
 
-  const typed = keptText(id ? `application for points ${id}` : 'application for points')
+  const subject = id ? `application for points ${id}` : 'application for points'
+  const typed = keptText(subject)
   fields.content = typed.value
   watch(
     () => fields.content,
     text => (typed.value = text === saved.data?.reason ? '' : text),
   )
 
-  /** Undefined if there is no picture to send, which the user has been told. */
+  const store = sendOnce(
+    (application: Api['social_group/applyStore']['send']) =>
+      request('social_group/applyStore', application, { movesMoney: true }),
+    subject,
+  )
+  /** False if there is no picture to send, which the user has been told. */
   async function send() {
     const { num, content } = fields
     const stored = await pictures.finish()
-    if (!stored || page.isClosed) return undefined
-    if (!stored.length) return void toast('请上传证明材料')
+    if (!stored || page.isClosed) return false
+    if (!stored.length) {
+      toast('请上传证明材料')
+      return false
+    }
     const files = Object.fromEntries(stored.map(({ url }, index) => [`files[${index}]`, url]))
-    const action = id ? 'social_group/applyUpdate' : 'social_group/applyStore'
-    return request(action, { reason: content, id, apply_integral: num, ...files }, { movesMoney: true })
+    const application = { reason: content, id, apply_integral: num, ...files }
+    await accepted(id ? request('social_group/applyUpdate', application, { movesMoney: true }) : store(application))
+    return true
   }
 
   const { submit, busy } = useSubmit(
     async () => {
       if (!/^[1-9]\d*$/.test(fields.num)) return toast('请输入正确的积分数量')
       if (!fields.content.trim()) return toast('请输入申请积分项目')
-      const reply = await send().finally(loading())
-      if (reply?.code !== 200) return reply && toast(reply.msg)
+      if (!(await send().finally(loading()))) return
       toast(id ? '修改成功' : '提交成功')
       typed.value = ''
       delay(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
@@ -72,7 +82,6 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
     {
       once: true,
       input: () => (!id || saved.data || saved.failed) && pictures.tiles,
-      confirmsResend: !id,
       onLost: () => page.open('pages/rereda/integralApplyRecord'),
     },
   )

@@ -1,7 +1,9 @@
 import type { Ref } from 'vue'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import type { Pictures } from '@/common/pictures/field'
+import { accepted } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { Draft, Kind } from './kinds'
@@ -10,24 +12,25 @@ import type { Draft, Kind } from './kinds'
 export function useSendReport(kind: Kind, content: Ref<string>, pictures: Pictures, input: () => unknown) {
   const page = usePage()
 
-  async function store(fields: Omit<Draft, 'imgList'>) {
+  const store = sendOnce(kind.store)
+  /** False if it hasn't been sent, since a picture has failed or the user has left. */
+  async function uploadAndStore(fields: Omit<Draft, 'imgList'>) {
     const imgList = await pictures.finish()
-    return imgList && !page.isClosed ? kind.store({ ...fields, imgList }) : undefined
+    if (!imgList || page.isClosed) return false
+    await accepted(store({ ...fields, imgList }))
+    return true
   }
 
   return useSubmit(
     async (fields: Omit<Draft, 'imgList'>) => {
       if (!fields.content) return toast(kind.emptyText)
-      const reply = await store(fields).finally(loading('加载中'))
-      if (!reply) return
-      if (reply.code !== 200) return toast(reply.msg)
+      if (!(await uploadAndStore(fields).finally(loading()))) return
       content.value = ''
 
       if (!(await comesOnTop(page))) return
       await modal({ title: '提示', content: kind.thanks, cancel: false })
       await page.close(kind.pagesBack)
     },
-    // The host lists only the reports that it has answered, so the app can't look up whether one has arrived.
-    { confirmsResend: true, input: () => [input(), pictures.tiles] },
+    { input: () => [input(), pictures.tiles] },
   )
 }

@@ -1,4 +1,3 @@
-import { watchForNewRows } from '@/common/data/newRows'
 import { pickPictures } from '@/common/pictures/upload'
 import { request, type Id } from '@/config/request'
 import { chooseImages } from '@/kit/device'
@@ -14,7 +13,7 @@ interface Reply<Data> {
   msg: string
   data: Data
 }
-type ResultRoute = 'pages/form/result' | 'pages/form/resultExam' | 'pages/form/resultLog' | 'pages/form/formDetail1'
+type ResultRoute = 'pages/form/result' | 'pages/form/resultExam' | 'pages/form/resultLog'
 export type ResultPage = [route: ResultRoute, ...inputs: Inputs<ResultRoute>]
 
 /** One of the pages that show a form. */
@@ -23,8 +22,6 @@ export interface FormKind {
   read(id: Id): Promise<Reply<LoadedForm | null>>
   /** Sends the answers. After a success, `data` is the page that takes the form's place. */
   send?(id: Id, title: string, fields: Field[]): Promise<Reply<ResultPage>>
-  /** Returns the look-up for answers that the host gets from now on, which gives the page that shows them. */
-  watchForAnswers?(): (title: string) => Promise<ResultPage | undefined>
 }
 
 const readOnly = (action: 'survey/detail' | 'survey/tplDetail'): FormKind => ({
@@ -40,14 +37,6 @@ export const formKinds = {
       const reply = await request('survey/submit', { id, detail: JSON.stringify(fields.map(({ value }) => value)) })
       if (reply.code === 200) storage.set('formResult', reply.data)
       return { ...reply, data: [reply.data?.exam ? 'pages/form/resultExam' : 'pages/form/result', { t: title, id }] }
-    },
-    watchForAnswers() {
-      const findNew = watchForNewRows(() => request('survey/joinIndex', { page: 1, keyword: '' }))
-      // The host's message and an exam's score came with the lost reply, so the stored answers stand in for the result.
-      return async title => {
-        const row = await findNew(({ survey }) => survey?.title === title)
-        return row && ['pages/form/formDetail1', { id: row.id }]
-      }
     },
   },
   template: readOnly('survey/tplDetail'),

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { requireRegion } from '@/areas/order/address'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
-import { request, type Api, type Id } from '@/config/request'
+import { accepted, request, type Api, type Id } from '@/config/request'
 import { requireLogin } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { openPage, replacePage } from '@/kit/pages'
@@ -40,14 +40,14 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
   }
 
   /** The cart sums up what is added, so a lost answer could double it. */
-  const addToCart = sendOnce({ send: (fields: Api['cart/store']['send']) => request('cart/store', fields) })
+  const addToCart = sendOnce((fields: Api['cart/store']['send']) => request('cart/store', fields))
 
   const ways: Record<BuyAction, (record: GoodsRecord, scannedSku?: Id) => Promise<unknown>> = {
     async cart({ goods: { goods_id } }) {
       closeFor('cart')
       if (!(await mayBuy())) return
-      const { code, msg } = await addToCart({ goods_id, sku: chosen.value.join('|'), goods_num: count.value })
-      toast(code === 200 ? '成功加入购物车' : msg)
+      await accepted(addToCart({ goods_id, sku: chosen.value.join('|'), goods_num: count.value }))
+      toast('成功加入购物车')
     },
     async buy({ goods: { goods_id, has_final_address } }, scannedSku) {
       if (!(await mayBuy())) return

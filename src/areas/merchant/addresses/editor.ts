@@ -1,10 +1,10 @@
 import { reactive, shallowRef } from 'vue'
 import { ismobile } from '@/common/account/formats'
 import { trackEdits } from '@/common/data/edits'
-import { requireCode, requireSuccess } from '@/common/data/reply'
+import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
@@ -16,9 +16,6 @@ import { detailOf, regionText } from './line'
 
 type Entered = Omit<ShopAddress, 'id'>
 
-const readAddresses = () =>
-  withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 }))
-
 const update = (row: ShopAddress, entered: Entered) =>
   withShop(({ id: shop_id }) =>
     request(
@@ -29,18 +26,11 @@ const update = (row: ShopAddress, entered: Entered) =>
   )
 
 const createAdder = () =>
-  sendOnce<Entered, ShopAddress>({
-    send: entered =>
-      withShop(({ id: shop_id }) =>
-        request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true }),
-      ),
-    async find({ name, phone, district, address }) {
-      return requireSuccess(await readAddresses())?.find(
-        row => row.name === name && row.phone === phone && row.district === district && detailOf(row) === address,
-      )
-    },
-    update,
-  })
+  sendOnce((entered: Entered) =>
+    withShop(({ id: shop_id }) =>
+      request('shop_address/shopAddress', { ...entered, shop_id }, { isBusiness: 1, movesMoney: true }),
+    ),
+  )
 
 const enteredIn = (row: ShopAddress): Entered => ({ ...row, address: detailOf(row) })
 /** The place is one entry: one person's region with another's street would lead nowhere. */
@@ -55,7 +45,10 @@ const entriesOf = ({ name, phone, is_default, ...place }: Entered) => ({
 function createChanger(row: ShopAddress) {
   const merge = trackEdits(entriesOf(enteredIn(row)))
   return async (entered: Entered) => {
-    const current = requireSuccess(await readAddresses())?.find(({ id }) => id === row.id)
+    const addresses = await accepted(
+      withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 })),
+    )
+    const current = addresses.find(({ id }) => id === row.id)
     if (!current) return update(row, entered) // the host says that it is gone
     const { place, ...rest } = merge(entriesOf(entered), entriesOf(enteredIn(current)))
     return update(current, { ...(place === entriesOf(entered).place ? entered : enteredIn(current)), ...rest })

@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { useDelay } from '@/common/app/timers'
 import { keptChoice, keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
-import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { usePictures } from '@/common/pictures/field'
@@ -30,44 +29,29 @@ async function toComment({ line, star, content, pictures }: Draft): Promise<Good
   return stored && { star, content, images: stored.map(({ url }) => url), goods_id: line.goods_id }
 }
 
-const EVALUATED = 4
-/** How far the order has come by now. */
-async function readStatus({ order_id = '', is_under }: { order_id?: string; is_under?: string }) {
-  const options = { isReturn: 1 } as const
-  if (is_under === '1') return requireSuccess(await request('order_operate/orderDetail', { order_id }, options))?.status
-  const service = { order_id, table: 'service_order' }
-  return requireSuccess(await request('order/orderDetail', service, options))?.main_order.status
-}
-
 /** A draft for each line of the order that the page's address names, and their publication. */
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
   const delay = useDelay()
   const orderList = useOrderListEvents()
+  const subject = `review of order ${page.query.order_id} ${page.query.is_under}`
   const drafts = useRecord(
     async () => {
       const { code, msg, data } = await request('order_operate/addEvaluate', page.query)
-      const { order_id, is_under } = page.query
-      const draftOf = (line: LineToEvaluate, at: number) =>
-        newDraft(line, `review of order ${order_id} ${is_under} ${line.goods_id} ${at}`)
+      const draftOf = (line: LineToEvaluate, at: number) => newDraft(line, `${subject} ${line.goods_id} ${at}`)
       return { code, msg, data: code === 200 && data ? data.map(draftOf) : [] }
     },
     { once: true },
   )
 
   const order_id = Number(page.query.order_id)
-  const deliver = sendOnce<GoodsComment[], { isEvaluated: true }>({
-    send: async goods_comments => {
-      const fields = { goods_comments, order_id }
-      const options = { json: true, isReturn: 1, movesMoney: true } as const
-      return { ...(await request('order_operate/commentStore', fields, options)), data: undefined }
-    },
-    find: async () => ((await readStatus(page.query)) === EVALUATED ? { isEvaluated: true } : undefined),
-    update: async () => ({ code: 0, msg: '上一次的评价已经发出，不能再修改' }),
-  })
+  const store = sendOnce((goods_comments: GoodsComment[]) => {
+    const options = { json: true, isReturn: 1, movesMoney: true } as const
+    return request('order_operate/commentStore', { goods_comments, order_id }, options)
+  }, subject)
   async function send(written: Draft[]) {
     const comments = await Promise.all(written.map(toComment))
-    return comments.every(comment => comment !== undefined) ? deliver(comments) : undefined
+    return comments.every(comment => comment !== undefined) ? store(comments) : undefined
   }
 
   const { submit } = useSubmit(

@@ -1,6 +1,5 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
-import { requireSuccess } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { accepted, request } from '@/config/request'
@@ -102,24 +101,15 @@ export function useReturnParcels(generation: keyof typeof generations) {
     orl_logistics_num: parcel.number,
   })
 
-  const deliver = sendOnce<ReturnParcel[]>({
-    send: data =>
-      request(
-        'order_operate/orderRefundLogistics',
-        { data },
-        { json: true, query: { or_id }, isReturn: 1, movesMoney: true },
-      ),
-    async find(sent) {
-      const refund = requireSuccess(await request('order_operate/orderRefundApplyView', { or_id }, { isReturn: 1 }))
-      const known = refund?.logistics_list?.map(parcel => parcel.orl_logistics_num) ?? []
-      return sent.every(parcel => known.includes(parcel.orl_logistics_num)) || undefined
-    },
+  const store = sendOnce((data: ReturnParcel[]) => {
+    const options = { json: true, query: { or_id }, isReturn: 1, movesMoney: true } as const
+    return request('order_operate/orderRefundLogistics', { data }, options)
   })
   const { submit, busy } = useSubmit(
     async () => {
       const problem = parcels.map(problemOf).find(Boolean)
       if (problem) return toast(problem)
-      await accepted(deliver(parcels.map(toRecord)).finally(settings.masks ? loading() : undefined))
+      await accepted(store(parcels.map(toRecord)).finally(settings.masks ? loading() : undefined))
       if (!settings.openerGivesWay) publish('update_detail')
       await page.close()
       if (settings.openerGivesWay) publish('update_detail')

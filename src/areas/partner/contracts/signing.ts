@@ -1,10 +1,9 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { requireCode, requireSuccess } from '@/common/data/reply'
-import { sendOnce } from '@/common/data/sendOnce'
+import { requireId, sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
-import { request, Unanswered } from '@/config/request'
-import { loading, toast } from '@/kit/dialogs'
+import { accepted, request, Unanswered } from '@/config/request'
+import { loading } from '@/kit/dialogs'
 import { goBack, relaunch, stack, usePage } from '@/kit/pages'
 import type { Fill, HandSignature, NameSignature } from './api'
 import { openSignedCopy } from './signedCopy'
@@ -48,10 +47,10 @@ function endingOf(by: 'name' | 'hand', source: string, aid: string): Ending {
 
 /** The fill that a partner application has got, once the host has taken the signature. */
 async function findFill(aid: string): Promise<Fill | undefined> {
-  const application = requireSuccess(await request('partner_apply/detail', { id: aid }, { isReturn: 1 }))
-  if (application?.status !== SIGNING_IN_REVIEW) return undefined
+  const application = await accepted(request('partner_apply/detail', { id: aid }, { isReturn: 1 }))
+  if (application.status !== SIGNING_IN_REVIEW) return undefined
   const id = application.contract_fill_id
-  return { id, pdf_path: requireSuccess(await request('contract/fillInfo', { id }))?.path ?? '' }
+  return { id, pdf_path: (await accepted(request('contract/fillInfo', { id }))).path ?? '' }
 }
 
 /**
@@ -63,29 +62,33 @@ export function useSigning(by: 'name' | 'hand', input?: () => unknown) {
   const { id = '', ts = '', fid = '', aid = '', source = '' } = page.query
   const ending = endingOf(by, source, aid)
   const { report, leave } = ending
-  const deliver = sendOnce<NameSignature | HandSignature, Fill>({
-    send: signature => request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }),
-    // Only an application tells what was signed for it.
-    ...(ending === endings.partnerByName && { find: () => findFill(aid) }),
-    isSame: () => true,
-  })
+  const submit = sendOnce((signature: NameSignature | HandSignature) =>
+    request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }).then(requireId),
+  )
+  /** After a lost answer only an application tells whether it has been signed. */
+  let mayBeFound = false
+  const find = async () => (mayBeFound ? findFill(aid) : undefined)
+  async function findOrSubmit(signature: NameSignature | HandSignature) {
+    try {
+      return (await find()) ?? (await accepted(submit(signature)))
+    } catch (error) {
+      mayBeFound ||= ending === endings.partnerByName && error instanceof Unanswered && error.mayHaveActed
+      const found = await find()
+      if (!found) throw error
+      return found
+    }
+  }
+
   /** Kept, so that after a failed report only the report is repeated. */
   const fill = shallowRef<Fill>()
-
-  /** False after a refusal, which the user has been told. */
   async function submitAndReport(signature: NameSignature | HandSignature) {
-    if (!fill.value) {
-      const reply = await deliver(signature)
-      if (reply.code !== 200) return isAccepted(reply)
-      if (!reply.data?.id) throw new Unanswered('failed')
-      fill.value = reply.data
-    }
-    return !report || isAccepted(requireCode(await report(aid, fill.value)))
+    fill.value ??= await findOrSubmit(signature)
+    if (report) await accepted(report(aid, fill.value))
   }
 
   const { submit: sign, busy } = useSubmit(
     async (signature: NameSignature | HandSignature) => {
-      if (!(await submitAndReport(signature).finally(loading()))) return false
+      await submitAndReport(signature).finally(loading())
       if (await comesOnTop(page)) await openSignedCopy(fill.value!.pdf_path)
       if (await comesOnTop(page)) await leave()
       return true
@@ -95,9 +98,4 @@ export function useSigning(by: 'name' | 'hand', input?: () => unknown) {
 
   /** `isSigned`: the host has the signature, so it can't be changed any more. */
   return reactive({ sign, busy, isSigned: computed(() => !!fill.value) })
-}
-
-function isAccepted({ code, msg }: { code: number; msg: string }) {
-  if (code !== 200) toast(msg)
-  return code === 200
 }

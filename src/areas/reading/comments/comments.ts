@@ -1,11 +1,9 @@
 import { computed, reactive, ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { keptText } from '@/common/data/keptText'
 import { usePagedList, type ListOptions } from '@/common/data/list'
-import { findNewRow } from '@/common/data/newRows'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { accepted, request } from '@/config/request'
-import { session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import type { Comment, Thread } from './api'
 import { sendLike, withOneMoreLike } from './likes'
@@ -22,21 +20,6 @@ const readPage = (thread: Thread, page: number) =>
 
 /** Names a thread. */
 const subjectOf = ({ type_key, type_val, parent_id = '' }: Thread) => `${type_key} ${type_val} ${parent_id}`
-
-interface Draft {
-  thread: Thread
-  content: string
-  /** The comments that were there before it was sent. Undefined while they couldn't be read. */
-  earlier?: Comment[]
-}
-
-/** The comment that a draft has become, although its answer was lost. A row names its writer by nickname only. */
-const findSent = ({ thread, content, earlier }: Draft) =>
-  findNewRow(
-    () => readPage(thread, 1),
-    earlier,
-    row => row.user.nickname === session.user?.nickname && row.content.trim() === content.trim(),
-  )
 
 /** Only a story's comments are checked here; about the others the host decides. */
 function faultOf({ type_key }: Thread, content: string) {
@@ -62,29 +45,32 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
     if (isCounted) list.patch(row, { like_count: withOneMoreLike(row).like_count })
   }
 
-  const text = keptText(() => subjectOf(toValue(thread)))
+  const subject = () => subjectOf(toValue(thread))
+  const text = keptText(subject)
   const maxLength = computed(() => maxLengths[toValue(thread).type_key])
   /** Whether `<CommentComposer>` is open. */
   const isWriting = ref(false)
 
-  const deliver = sendOnce<Draft>({
-    send: ({ thread, content }) => request(`${hostOf(thread)}/commentAdd`, { ...thread, content }),
-    find: findSent,
-    isSame: (lost, draft) => lost.content === draft.content && subjectOf(lost.thread) === subjectOf(draft.thread),
-  })
+  const addComment = sendOnce(
+    (sent: Thread & { content: string }) => request(`${hostOf(sent)}/commentAdd`, sent),
+    subject,
+  )
   let sentAt = -Infinity
-  const { submit: send } = useSubmit(async () => {
-    if (!text.value && performance.now() - sentAt < impatience) return
-    const draft = { thread: toValue(thread), content: text.value, earlier: list.loaded ? list.rows : undefined }
-    const fault = faultOf(draft.thread, draft.content)
-    if (fault) return toast(fault)
-    await accepted(deliver(draft).finally(loading()))
-    keptText(subjectOf(draft.thread)).value = ''
-    sentAt = performance.now()
-    isWriting.value = false
-    onSent?.()
-    void list.reload()
-  })
+  const { submit: send } = useSubmit(
+    async () => {
+      if (!text.value && performance.now() - sentAt < impatience) return
+      const sent = { ...toValue(thread), content: text.value }
+      const fault = faultOf(sent, sent.content)
+      if (fault) return toast(fault)
+      await accepted(addComment(sent).finally(loading()))
+      keptText(subjectOf(sent)).value = ''
+      sentAt = performance.now()
+      isWriting.value = false
+      onSent?.()
+      void list.reload()
+    },
+    { onLost: list.reload },
+  )
 
   return reactive({ list, total, like, text, maxLength, isWriting, send })
 }

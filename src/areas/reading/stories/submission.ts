@@ -2,10 +2,10 @@ import { reactive, toRef, type MaybeRefOrGetter } from 'vue'
 import { ismobile } from '@/common/account/formats'
 import { useKeptForm } from '@/common/data/keptForm'
 import { keptText } from '@/common/data/keptText'
-import { requireCode } from '@/common/data/reply'
 import { useSubmit, type SubmitOptions } from '@/common/data/submit'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'
+import { accepted } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import type { SubmissionFields, SubmissionRow } from './api'
 
@@ -22,7 +22,7 @@ export function faultOf({ content, tel }: Omit<SubmissionFields, 'images'>, pict
   return tel && !ismobile(tel) ? '请输入正确的手机号' : undefined
 }
 
-interface FormOptions extends Pick<SubmitOptions, 'reread' | 'confirmsResend' | 'onLost'> {
+interface FormOptions extends Pick<SubmitOptions, 'reread' | 'onLost'> {
   /** Names the text, which stays until it is sent, also when the phone ends the app behind its camera. */
   subject: MaybeRefOrGetter<string | undefined>
   send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
@@ -47,17 +47,17 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
     pictures.reset(images ?? [])
   }
 
+  /** False if a picture has failed, which the user has been told. */
   async function uploadAndSend() {
     const stored = await pictures.finish()
-    return stored && requireCode(await send({ ...typed, images: stored.map(({ url }) => url) }))
+    if (stored) await accepted(send({ ...typed, images: stored.map(({ url }) => url) }))
+    return !!stored
   }
   const { submit: storyAdd, busy } = useSubmit(
     async () => {
       const fault = faultOf(typed, pictures.included.length)
       if (fault) return toast(fault)
-      const reply = await uploadAndSend().finally(loading())
-      if (reply?.code === 200) await onSent()
-      else if (reply) toast(reply.msg)
+      if (await uploadAndSend().finally(loading())) await onSent()
     },
     { ...afterLoss, input: () => pictures.tiles },
   )

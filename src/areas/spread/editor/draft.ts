@@ -1,7 +1,7 @@
 import { trackEdits } from '@/common/data/edits'
-import { requireCode } from '@/common/data/reply'
 import { useSubmit } from '@/common/data/submit'
 import { useNotice } from '@/common/navigation/notice'
+import { accepted } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
@@ -53,7 +53,6 @@ export function useSaveDraft(how: {
   send: () => Promise<{ code: number; msg: string }>
   success: string
   input: () => unknown
-  isNew?: boolean
 }) {
   const page = usePage()
   const tell = useNotice()
@@ -61,13 +60,12 @@ export function useSaveDraft(how: {
     async () => {
       const problem = how.check()
       if (problem) return toast(problem)
-      const { code, msg } = requireCode(await how.send().finally(loading()))
-      if (code !== 200) return toast(msg)
+      await accepted(how.send().finally(loading()))
       publish('onSpread', 'add')
       await tell({ title: '提示', content: how.success })
       await page.close()
     },
-    { confirmsResend: how.isNew, input: how.input, onLost: () => publish('onSpread', 'add') },
+    { input: how.input, onLost: () => publish('onSpread', 'add') },
   )
   return submit
 }

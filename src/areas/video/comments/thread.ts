@@ -17,8 +17,8 @@ export interface Thread {
   reset: () => Promise<void>
   /** Puts what the user has just sent on top. */
   add: (comment: VideoComment) => void
-  /** Searches the host's first pages, without changing the rows. Rejects if the host doesn't tell. */
-  findAtHost: (fits: (comment: VideoComment) => boolean, lastPage?: number) => Promise<VideoComment | undefined>
+  /** Searches the host's pages, without changing the rows. Rejects if the host doesn't tell. */
+  findAtHost: (fits: (comment: VideoComment) => boolean) => Promise<VideoComment | undefined>
 }
 
 export interface ShownComment extends VideoComment {
@@ -53,15 +53,13 @@ export function createThread(videoId: Id, pid: Id = ''): Thread {
   )
   const added = shallowRef<ShownComment[]>([])
 
-  async function findAtHost(fits: (comment: VideoComment) => boolean, lastPage = Infinity) {
-    for (let page = 1; page <= lastPage; page++) {
+  async function findAtHost(fits: (comment: VideoComment) => boolean) {
+    for (let page = 1; ; page++) {
       const { code, data } = await ask(page)
       if (code !== 200) throw new Unanswered('failed')
       const found = data?.data?.find(fits)
-      if (found) return found
-      lastPage = Math.min(lastPage, data?.last_page || 1)
+      if (found || !(page < data?.last_page)) return found
     }
-    return undefined
   }
 
   return reactive({

@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { imgUrl } from '@/common/pictures/address'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { toCents } from '@/common/money'
 import { lostPaymentText } from '@/common/money/payment'
@@ -92,22 +93,20 @@ export function useGiving(room: Room) {
     void money.load()
   }
 
+  const payForGift = sendOnce(({ id: gift_id, name, image, price }: Gift, gift_count: number) =>
+    payFor([`送出${name}`, imgUrl(image), gift_count], { from: 'cheng_coin', price: toCents(price) * gift_count }, () =>
+      request('live/sendGift', { live_id: room.liveId, gift_id, gift_count }, { movesMoney: true }),
+    ),
+  )
   const { submit: sendGift, busy } = useSubmit(
     async () => {
       const [gift, gift_count] = [selected.value, count.value]
       if (!gift) return toast('请先选择礼物')
       if (isShortFor(gift, gift_count)) return toast('澄币不足请先充值')
-      const fields = { live_id: room.liveId, gift_id: gift.id, gift_count }
-      await accepted(
-        payFor(
-          [`送出${gift.name}`, imgUrl(gift.image), gift_count],
-          { from: 'cheng_coin', price: toCents(gift.price) * gift_count },
-          () => request('live/sendGift', fields, { movesMoney: true }),
-        ),
-      )
+      await accepted(payForGift(gift, gift_count))
       closeAndRecount()
     },
-    { lost: lostPaymentText(), confirmsResend: true, onLost: closeAndRecount },
+    { lost: lostPaymentText(), onLost: closeAndRecount },
   )
 
   const buyCoins = (amount: string, pay_password: string) => request('live/chengCoinRecharge', { amount, pay_password })

@@ -3,11 +3,11 @@ import { useDelay } from '@/common/app/timers'
 import { trackEdits } from '@/common/data/edits'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
-import { requireCode, requireSuccess } from '@/common/data/reply'
+import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { isWrongNumber } from '@/common/money'
-import { request, Unanswered, type Id } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
@@ -111,18 +111,12 @@ export function useStoreEditor(route: EditorRoute) {
     return undefined
   }
 
-  const send = async (saving: Saving) => record.data!.kind.save(draft, saving)
-  const add = sendOnce<Saving, Id>({
-    send,
-    find: saving => record.data!.kind.findAdded(saving),
-    update: (id, saving) => send({ ...saving, id }),
-    isSame: () => false, // the rest of the draft may have changed
-  })
+  const add = sendOnce((saving: Saving) => record.data!.kind.save(draft, saving))
 
   /** The goods as the host has it now, with what was edited here. */
   async function mergeWithHost({ id }: LoadedGoods) {
     const maps = await pictures.finish()
-    const current = requireSuccess(await record.data!.kind.load(id))
+    const current = await accepted(record.data!.kind.load(id))
     if (!maps || !current) throw new Unanswered('failed')
     return merge({ draft, ...maps }, partsOf(current))
   }

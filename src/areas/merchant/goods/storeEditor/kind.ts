@@ -34,8 +34,6 @@ export interface EditorKind {
   /** `data` is missing unless the host gave a record. */
   load: (id: Id) => Promise<{ code: number; msg: string; data?: LoadedGoods }>
   save: (draft: Draft, saving: Saving) => Promise<{ code: number; msg: string }>
-  /** The id of the goods that this save of a new one has made, if it arrived. Its pictures tell it from all others. */
-  findAdded: (saving: Saving) => Promise<Id | undefined>
   /** The storage keys that are of no use once the goods is saved. */
   spentKeys: (keyof Stored)[]
 }

@@ -3,7 +3,6 @@ import { request, type Id } from '@/config/request'
 import { isText, isTextOrNumber, recordWith } from '@/kit/shape'
 import type { GoodsDetails, Numeric, Parameter } from '../api'
 import { parseList } from '../jsonText'
-import { requireSuccess } from '@/common/data/reply'
 import { loadedSkuRow } from '../storeSkus/skuRows'
 import type { OnlineBody } from './api'
 import { blankItem, type Draft } from './draft'
@@ -72,12 +71,6 @@ export const onlineKind: EditorKind = {
   async load(goods_id) {
     const { code, msg, data } = await request('goods/goodsDetails', { goods_id }, { isBusiness: 1, isReturn: 1 })
     return { code, msg, data: code === 200 && data?.data?.goods_details ? loadedFrom(data, goods_id) : undefined }
-  },
-  async findAdded({ shopId, status, main }) {
-    const fields = { page: 1, per_page: '', g_title: '', g_status: status, shop_id: shopId } as const
-    const page = requireSuccess(await request('goods/goodsList', fields, { isBusiness: 1, isReturn: 1 }))
-    const [path] = Object.values(main)
-    return page?.data?.find(row => row.goods_details?.gd_main_figure === path)?.g_id
   },
   save(draft, saving) {
     const body = bodyOf(draft, saving)

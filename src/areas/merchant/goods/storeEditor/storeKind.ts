@@ -4,7 +4,6 @@ import { isText } from '@/kit/shape'
 import { isServiceGroup, isUsageRule } from '../details/shapes'
 import type { ServiceGroup, UsageRule } from '../handover'
 import { parseList } from '../jsonText'
-import { requireSuccess } from '@/common/data/reply'
 import type { StoreBody, StoreDetails } from './api'
 import { blankItem, type Draft } from './draft'
 import type { EditorKind, LoadedGoods, Saving } from './kind'
@@ -62,12 +61,6 @@ export const storeKind: EditorKind = {
   async load(goods_id) {
     const { code, msg, data } = await request('store_goods/storeDetails', { goods_id }, { isBusiness: 1, isReturn: 1 })
     return { code, msg, data: code === 200 && data?.sg_id ? loadedFrom(data) : undefined }
-  },
-  async findAdded({ shopId, status, carousel }) {
-    const fields = { page: 1, sg_title: '', sg_status: status, shop_id: shopId } as const
-    const page = requireSuccess(await request('store_goods/goodsList', fields, { isBusiness: 1, isReturn: 1 }))
-    const [path] = Object.values(carousel)
-    return page?.data?.find(row => parseList<string>(row.sg_goods_img, isText).includes(path!))?.sg_id
   },
   save(draft, saving) {
     const body = bodyOf(draft, saving)
