@@ -6,7 +6,6 @@ import { ownPage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import { isSame, reportActionEnd } from './current'
 import { contentOf, refresh, reload, tellIfMoved, type Rereadable } from './reread'
-import { confirmResend } from './resend'
 import { useUnsaved } from './unsaved'
 
 export interface SubmitOptions {
@@ -21,8 +20,6 @@ export interface SubmitOptions {
   rereadsRefused?: boolean
   /** Runs once `reread` is current again, and when it has changed after a refusal. It counts as busy. */
   onReread?: () => unknown
-  /** After a lost answer the next call asks the user first: for a new record that can't be looked up at the host. */
-  confirmsResend?: boolean
   /** No answer came, so the host may have acted: tell other pages, or open the one that shows it. It counts as busy. */
   onLost?: () => unknown
   /** Once `send` has returned true it stays busy: for a page that is still shown for a moment after its success. */
@@ -36,17 +33,16 @@ export interface SubmitOptions {
 /**
  * For actions that must not run twice: pay, send, publish, withdraw. Calls made while one is running do nothing, nor do
  * taps that may have been meant for something else (`isRepeatedTap`) or for the state before the last call (`isLateTap`):
- * they would undo it or do it twice. Bind `busy` to the button. A lost reply is toasted, and the form keeps its state.
+ * they would undo it or do it twice. Bind `busy` to the button. A lost reply is toasted, and the form keeps its state. A
+ * request that makes a new record goes through `sendOnce`.
  */
 export function useSubmit<Sent extends unknown[], Result>(
   send: (...sent: Sent) => Promise<Result>,
   options: SubmitOptions = {},
   page = ownPage(),
 ) {
-  const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost } = options
-  const { confirmsResend = false, once, input, quick } = options
+  const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost, once, input, quick } = options
   const running = ref(false)
-  let mustConfirm = false
   /** An answer was lost, and then `reread` couldn't be read: the next call reads it first. */
   let isOutdated = false
   /** `reread` will show later what has become of the last action: after a refusal, or once the network is back. */
@@ -90,8 +86,6 @@ export function useSubmit<Sent extends unknown[], Result>(
         if (isOutdated) toast(networkErrorText) // still no answer
         return undefined
       }
-      if (mustConfirm && !(await confirmResend())) return undefined
-      mustConfirm = false
       const { count } = refusals
       const result = await send(...sent).finally(() => (isRefused = rereadsRefused && refusals.count > count))
       isFinal = !!once && result === true
@@ -102,7 +96,6 @@ export function useSubmit<Sent extends unknown[], Result>(
       else if (error.why !== 'failed') return undefined
       isRefused = false
       toast(lost)
-      mustConfirm = confirmsResend
       await Promise.all([onLost?.(), showOutcome(before)])
       return undefined
     } finally {

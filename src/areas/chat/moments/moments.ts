@@ -16,7 +16,7 @@ interface MomentsOptions extends Pick<ListOptions, 'once' | 'stopsAtEnd' | 'pull
 export type Moments = ReturnType<typeof useMoments>
 
 /** The moment as the host has it now. Undefined if it refuses. */
-export async function fetchMoment(id: Moment['id']) {
+async function fetchMoment(id: Moment['id']) {
   const { code, data } = await request('chat_moments/show', { id }, { isReturn: 1 })
   return code === 200 && data ? readMoment(data) : undefined
 }
