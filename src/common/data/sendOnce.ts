@@ -1,5 +1,5 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
-import { Unanswered, type Id } from '@/config/request'
+import { Unanswered } from '@/config/request'
 import { keptText } from './keptText'
 import { requireCode } from './reply'
 import { confirmResend } from './resend'
@@ -9,7 +9,7 @@ import { confirmResend } from './resend'
  * exist, so the user is asked before the next call. Wrap that request alone: a failed upload or check makes nothing.
  * `subject` is that of the form's `keptText`, if it has one: the question then outlasts the page, as the text does.
  */
-export function sendOnce<Sent extends unknown[], Reply extends { code: number; msg: string }>(
+export function sendOnce<Sent extends unknown[], Reply extends { code: number }>(
   send: (...sent: Sent) => Promise<Reply>,
   subject?: MaybeRefOrGetter<string | undefined>,
 ) {
@@ -28,10 +28,4 @@ export function sendOnce<Sent extends unknown[], Reply extends { code: number; m
       throw error
     }
   }
-}
-
-/** For a record that the app goes on with: a success without its id is as good as no answer. */
-export function requireId<Reply extends { code: number; data: { id: Id } | null }>(reply: Reply) {
-  if (reply.code === 200 && !reply.data?.id) throw new Unanswered('failed')
-  return reply
 }

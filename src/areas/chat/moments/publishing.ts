@@ -2,7 +2,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { noteUploader, uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { openLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -47,13 +47,15 @@ export function usePublishing(draft: Draft) {
   const page = usePage()
   const add = sendOnce((moment: NewMoment) => request('chat_moments/add', moment), draft.subject)
 
+  /** True once it is sent. An upload may have failed, which the user has been told. */
   async function send() {
     const checkUploader = noteUploader()
     const source = await sourceOf(draft)
     checkUploader()
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
     if (!source) return undefined
-    return add({ ...source, content: draft.content, address, longitude, latitude })
+    await accepted(add({ ...source, content: draft.content, address, longitude, latitude }))
+    return true
   }
 
   return useSubmit(
@@ -61,8 +63,7 @@ export function usePublishing(draft: Draft) {
       const missing = whatIsMissing(draft)
       if (missing) return toast(missing, { mask: true })
       if (!session.user) return void openLogin()
-      const reply = await send().finally(loading())
-      if (reply?.code !== 200) return reply && toast(reply.msg)
+      if (!(await send().finally(loading()))) return
       toast('发表成功', { icon: 'success' })
       draft.content = ''
       publish('momentsList', 1)

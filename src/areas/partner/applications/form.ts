@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
-import { requireId, sendOnce } from '@/common/data/sendOnce'
+import { requireId } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'

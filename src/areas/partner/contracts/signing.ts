@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { requireId, sendOnce } from '@/common/data/sendOnce'
+import { requireId } from '@/common/data/reply'
+import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import { accepted, request, Unanswered } from '@/config/request'
