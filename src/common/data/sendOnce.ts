@@ -18,7 +18,7 @@ export function sendOnce<Sent extends unknown[], Reply extends { code: number }>
     const name = toValue(subject)
     const unanswered = name === undefined ? passing : keptText(`unanswered: ${name}`)
     if (unanswered.value && !(await confirmResend())) throw new Unanswered('dropped')
-    unanswered.value = 'sent'
+    unanswered.value = 'sent' // already now, since the phone may end the app before the answer
     try {
       const reply = requireCode(await send(...sent))
       unanswered.value = ''
