@@ -22,7 +22,7 @@ export function useCommunity() {
   const list = usePagedList(
     page =>
       request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
-    { immediate: false, pullDown: false },
+    { of: tab, immediate: false, pullDown: false },
   )
   // The present members stay until others have come, behind the open filter.
   watch(
@@ -63,6 +63,5 @@ export function useCommunity() {
     return home.load().then(() => firstPage)
   })
 
-  const loadTab = () => list.reset().finally(loading())
-  return { home, tab, tabTitles, kind, list, filter, loadTab }
+  return { home, tab, tabTitles, kind, list, filter }
 }

@@ -22,10 +22,9 @@ export function useStockStatistics() {
   watch(filter, stockInfo.load)
   onPullDown(stockInfo.load)
 
-  const directionTab = ref(0)
-  const direction = computed((): Direction => (directionTab.value ? 'out' : 'in'))
+  const direction = ref<Direction>('in')
   const kinds = computed(() => stockInfo.data?.[`${direction.value}_stat`] ?? [])
   const types = computed(() => stockInfo.data?.[`${direction.value}_types`] ?? [])
 
-  return reactive({ periodTab, period, goodsId, filter, stockInfo, directionTab, direction, kinds, types })
+  return reactive({ periodTab, period, goodsId, filter, stockInfo, direction, kinds, types })
 }

@@ -20,8 +20,8 @@ export interface OrderSummary {
 }
 
 export interface OrderKind {
-  /** Each tab's label and the `status` that it sends. */
-  tabs: [label: string, status: number][]
+  /** The `status` that each tab sends, by its title. */
+  tabs: Record<string, number>
   readPage: (filter: OrderFilter) => Promise<CountedReply<OrderSummary>>
 }
 
@@ -60,27 +60,13 @@ export const storeSummary = (row: StoreOrderRow): OrderSummary => ({
 })
 
 export const onlineOrders: OrderKind = {
-  tabs: [
-    ['全部', 6],
-    ['待发货', 1],
-    ['已发货', 2],
-    ['已完成', 4],
-    ['已关闭', 5],
-    ['待支付', 0],
-    ['待评价', 3],
-  ],
+  tabs: { 全部: 6, 待发货: 1, 已发货: 2, 已完成: 4, 已关闭: 5, 待支付: 0, 待评价: 3 },
   readPage: async filter =>
     mapRows(await request('order/index', filter, { isBusiness: 1, isReturn: 1 }), onlineSummary),
 }
 
 export const storeOrders: OrderKind = {
-  tabs: [
-    ['全部', 6],
-    ['已完成', 4],
-    ['待支付', 2],
-    ['待消费', 1],
-    ['待评价', 3],
-  ],
+  tabs: { 全部: 6, 已完成: 4, 待支付: 2, 待消费: 1, 待评价: 3 },
   readPage: async filter =>
     mapRows(await request('store_order/orderList', filter, { isBusiness: 1, isReturn: 1 }), storeSummary),
 }

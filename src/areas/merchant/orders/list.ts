@@ -16,7 +16,7 @@ export function useShopOrders(firstTab: number) {
   const list = usePagedList(
     page =>
       withShop(({ id, kind: { orders } }) =>
-        orders.readPage({ shop_id: id, page, status: orders.tabs[tabCurrentIndex.value]![1] }),
+        orders.readPage({ shop_id: id, page, status: Object.values(orders.tabs)[tabCurrentIndex.value]! }),
       ),
     { clearFirst: true, silent: true, stopsAtEnd: true },
   )

@@ -13,12 +13,7 @@ import type { GoodsStatus } from '../api'
 import type { ShelfGoods } from './kinds'
 import type { MenuItem } from './menu'
 
-export const tabs: [label: string, status: GoodsStatus][] = [
-  ['销售中', 4],
-  ['已下架', 2],
-  ['已售馨', 6],
-  ['草稿箱', 5],
-]
+export const tabs = { 销售中: 4, 已下架: 2, 已售馨: 6, 草稿箱: 5 } satisfies Record<string, GoodsStatus>
 const fullPage = 10
 
 /**
@@ -38,7 +33,7 @@ function byRowCount(reply: CountedReply<ShelfGoods>, page: number): CountedReply
 export function useShelf() {
   const page = usePage()
   const currentindex = ref(0)
-  const g_status = computed(() => tabs[currentindex.value]![1])
+  const g_status = computed(() => Object.values(tabs)[currentindex.value]!)
   /** The row whose menu is open. */
   const openId = ref<Id>()
   const kind = () => currentShop.value!.kind.shelf
@@ -53,11 +48,6 @@ export function useShelf() {
     { clearFirst: true, silent: true, stopsAtEnd: true },
   )
   announceUpToDate(list)
-
-  function showTab(index: number) {
-    currentindex.value = index
-    void list.reset()
-  }
 
   function patch(goods: ShelfGoods, changes: Partial<ShelfGoods>) {
     list.patch(goods, changes)
@@ -142,5 +132,5 @@ export function useShelf() {
     { rereadsRefused: false },
   )
 
-  return reactive({ currentindex, g_status, list, openId, showTab, act, stockTarget, single_val, saveStock })
+  return reactive({ currentindex, g_status, list, openId, act, stockTarget, single_val, saveStock })
 }
