@@ -22,7 +22,10 @@ export interface ListOptions<Row = unknown> extends CurrentOptions {
   immediate?: boolean
   /** False: pull-to-refresh doesn't reload this list. */
   pullDown?: boolean
-  /** What the rows depend on, such as a tab or a filter's `applied`: when it changes, the list begins anew. */
+  /**
+   * What the rows depend on, such as a tab or a filter's `applied`: when it changes, the list begins anew. Where the page
+   * takes no taps meanwhile, leave it out and call `reset().finally(loading())` at the change.
+   */
   of?: WatchSource | WatchSource[]
   /** The search field. Each reload takes its text; the next pages keep that word, whatever has been typed since. */
   word?: MaybeRefOrGetter<string>
@@ -252,7 +255,7 @@ export function usePagedList<Row, Fields = unknown>(
       return reload()
     })
   if (immediate) void reload()
-  if (options.of) watch(options.of, () => reset(), { flush: 'sync' })
+  if (options.of) watch(options.of, reset)
   /** Has `<PagedList>` read again what it shows, as soon as it is shown. */
   const refresh = () => void (isOutdated.value = true)
   // A further page doesn't count: its foot may ask for one as the page returns.

@@ -2,4 +2,4 @@
 export type Tabs<Value> = Readonly<Record<string, Value>> | readonly string[]
 
 export const titlesAndValues = <Value>(tabs: Tabs<Value>): [title: string, value: Value][] =>
-  Array.isArray(tabs) ? tabs.map((title, at) => [title, at]) : Object.entries(tabs as Record<string, Value>)
+  Array.isArray(tabs) ? tabs.map((title, at) => [title, at as Value]) : Object.entries(tabs as Record<string, Value>)
