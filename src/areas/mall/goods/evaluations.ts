@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { weightedLength } from '@/common/format/textLength'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
@@ -18,9 +18,8 @@ export function useEvaluations(goods_id: string) {
       if (reply.code === 200) pictured.value = reply.data.image_count
       return reply
     },
-    { once: true, pullDown: false },
+    { of: withPictures, once: true, pullDown: false },
   )
-  watch(withPictures, list.reset)
   return reactive({ hot, list, withPictures, pictured })
 }
 

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useOpening } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
@@ -18,10 +18,9 @@ export function useShopOrders(firstTab: number) {
       withShop(({ id, kind: { orders } }) =>
         orders.readPage({ shop_id: id, page, status: Object.values(orders.tabs)[tabCurrentIndex.value]! }),
       ),
-    { clearFirst: true, silent: true, stopsAtEnd: true },
+    { of: tabCurrentIndex, clearFirst: true, silent: true, stopsAtEnd: true },
   )
   announceUpToDate(list)
-  watch(tabCurrentIndex, list.reset)
   // On a slow line, the card would offer to ship the order again until the list has been read.
   listen('orderShipped', id => {
     const order = list.rows.find(row => String(row.id) === String(id))
