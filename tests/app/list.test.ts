@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { usePagedList, type ListOptions } from '@/common/data/list'
 import { pageOf } from '../../sandbox/core/handlers'
 
@@ -212,4 +212,13 @@ describe('read again when its page returns, a list of four pages', () => {
     await reread()
     expect(list.awaitsReread).toBe(false)
   })
+})
+
+test('a tab and a filter that change at once begin the list anew with one request', async () => {
+  const [tab, filter] = [ref(0), ref(0)]
+  const { host } = await openList(4, { of: [tab, filter] })
+  host.asked = []
+  tab.value = filter.value = 1
+  await nextTick()
+  expect(host.asked).toEqual([[1, '']])
 })
