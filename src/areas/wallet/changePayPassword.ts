@@ -1,11 +1,10 @@
 import { reactive } from 'vue'
 import type { Key } from '@/components/pay/keys'
-import { useDelay } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { usePage } from '@/kit/pages'
 
 declare module '@/kit/events' {
   interface Events {
@@ -17,21 +16,23 @@ declare module '@/kit/events' {
 /** Sets a new pay password: a verification code first, then the password twice. */
 export function useChangePayPassword(hideKeys: () => void) {
   const entry = reactive({ captcha: '', step: 'first' as 'first' | 'again', first: '', again: '' })
-  const delay = useDelay()
-  const { close } = usePage()
+  const finish = useFinish()
 
-  const { submit: save } = useSubmit(async () => {
-    if (entry.first !== entry.again) return toast('密码不一致')
-    const done = loading('')
-    try {
-      await accepted(request('user/resetpaypwd', { password: entry.again, captcha: entry.captcha }))
-      toast('密码设置成功')
-      publish('set_paypwd')
-      delay(2200, close)
-    } finally {
-      done()
-    }
-  })
+  const { submit: save } = useSubmit(
+    async () => {
+      if (entry.first !== entry.again) return toast('密码不一致')
+      const done = loading('')
+      try {
+        await accepted(request('user/resetpaypwd', { password: entry.again, captcha: entry.captcha }))
+        toast('密码设置成功')
+        publish('set_paypwd')
+        return finish(2200)
+      } finally {
+        done()
+      }
+    },
+    { once: true },
+  )
 
   function press(key: Key) {
     const { step } = entry

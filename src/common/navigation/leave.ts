@@ -3,6 +3,7 @@ import { until } from '@vueuse/core'
 import { replacePage, usePage, type Inputs } from '@/kit/pages'
 import { expectPage } from '@/kit/prefetch'
 import type { Route } from '@/routes'
+import { useDelay } from '../app/timers'
 
 /**
  * For a page that has done its work, such as creating an order, and must give way to another. The code of `next` loads
@@ -22,4 +23,18 @@ export function useLeave(next?: Route) {
   }
 
   return { leave, leaveAgain }
+}
+
+/**
+ * For an action that ends its page. `return finish(1000)` after the toast of its success leaves time to read that, then
+ * closes the page or runs `next`. Give the `useSubmit` the option `once`: its button stays busy until then, and a back
+ * press no longer asks about unsaved input.
+ */
+export function useFinish() {
+  const delay = useDelay()
+  const { close } = usePage()
+  return (ms: number, next: () => unknown = close) => {
+    delay(ms, next)
+    return true
+  }
 }

@@ -1,9 +1,8 @@
 import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { afterToast } from '../contacts/afterToast'
 import { legacyClient, userIdOf } from './client'
 
-/* Both functions resolve to true, after their toast, if the request was sent. */
+/* Both functions tell the user what became of the request, and resolve to true if it was sent. */
 
 /** The host logs a friend request with `remarks`; the chat service then delivers it with `reason`. */
 export async function sendFriendRequest(username: string, remarks: string, reason?: string) {
@@ -16,13 +15,13 @@ export async function sendFriendRequest(username: string, remarks: string, reaso
   } finally {
     endLoading()
   }
-  await afterToast('好友申请已发送')
+  toast('好友申请已发送')
   return true
 }
 
 export async function sendJoinRequest(groupId: string, reason: string) {
   const { code } = await legacyClient.applyJoinGroup(groupId, reason).finally(loading())
   if (code !== 200) return toast('申请入群失败')
-  await afterToast('入群申请已发送')
+  toast('入群申请已发送')
   return true
 }

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, prompt, toast } from '@/kit/dialogs'
@@ -18,9 +19,11 @@ export function useLegacyCard(username: string) {
     if (profile.data) profile.data = { ...profile.data, ...changes }
   }
 
-  const { submit: addFromLiveRoom } = useSubmit(async () => {
-    if (await sendFriendRequest(username, '来源于直播')) await page.close()
-  })
+  const finish = useFinish()
+  const { submit: addFromLiveRoom } = useSubmit(
+    async () => (await sendFriendRequest(username, '来源于直播')) && finish(500),
+    { once: true },
+  )
 
   async function removeFriend() {
     const removed = await request('chat_user/delfriends', { friend_id: userId })

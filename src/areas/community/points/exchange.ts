@@ -1,10 +1,9 @@
 import { computed } from 'vue'
-import { useDelay } from '@/common/app/timers'
 import { meansSame } from '@/common/data/edits'
 import { useFilter } from '@/common/data/filter'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
+import { useFinish, useLeave } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
@@ -15,7 +14,7 @@ import type { Numeric } from '../api'
 export function useExchange() {
   const page = usePage()
   const { leave, leaveAgain } = useLeave('pages/rereda/integralConvertRecord')
-  const delay = useDelay()
+  const finish = useFinish()
 
   const home = useRecord(() => request('social_group/integralHome'), { once: true, shape: recordWith() })
   const tiers = computed(() => home.data?.exchange_setting?.exchange_list ?? [])
@@ -40,8 +39,7 @@ export function useExchange() {
       const sending = request('social_group/exchangeStore', { integral }, { movesMoney: true })
       await accepted(sending.finally(loading()))
       toast('提交兑换申请成功')
-      delay(500, () => leave('pages/rereda/integralConvertRecord'))
-      return true
+      return finish(500, () => leave('pages/rereda/integralConvertRecord'))
     },
     {
       once: true,

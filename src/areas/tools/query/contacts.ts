@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { useDelay } from '@/common/app/timers'
+import { useWait } from '@/common/app/timers'
 import { useSubmit } from '@/common/data/submit'
 import { requestPermissions } from '@/common/device/permissions'
 import { addContact, lacksContacts } from '@/kit/device'
@@ -32,7 +32,7 @@ const write = (shop: FoundShop) =>
 
 /** Writes shops into the phone's contacts: one with a toast, a batch with a progress popup. */
 export function useContactExport() {
-  const delay = useDelay()
+  const wait = useWait()
   const isPopupOpen = ref(false)
   /** How many of the batch's contacts are written. */
   const progressIndex = ref(0)
@@ -50,7 +50,7 @@ export function useContactExport() {
     await Promise.all(shops.map(async shop => (await write(shop)) && progressIndex.value++))
     const failures = shops.length - progressIndex.value
     if (failures) toast(`导出失败${failures}条`)
-    else await new Promise<void>(done => delay(2000, done))
+    else await wait(2000)
     isPopupOpen.value = false
   })
 

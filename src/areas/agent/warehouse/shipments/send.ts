@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useDelay } from '@/common/app/timers'
+import { useWait } from '@/common/app/timers'
 import { trackEdits } from '@/common/data/edits'
 import { useSubmit } from '@/common/data/submit'
 import { usePayment } from '@/common/money/payment'
@@ -23,7 +23,7 @@ const receiverOf = (shipment: ShippingRecord): ShipmentReceiver => ({
 export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: ShippingRecord) {
   const page = usePage()
   const { leave, leaveAgain } = useLeave('pages/house/outList')
-  const delay = useDelay()
+  const wait = useWait()
 
   /** What the user confirmed: the fields stay editable until the keypad is up. */
   let confirmed: Omit<NewShipment, 'pay_password'>
@@ -37,7 +37,7 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: Shipp
   async function finish(text: string) {
     isDone.value = true
     toast(text, { ms: 1000, mask: true })
-    await new Promise<void>(done => delay(1000, done))
+    await wait(1000)
     await (mode === 'new' ? leave('pages/house/outList', { hid }) : page.close())
   }
 
