@@ -213,7 +213,7 @@ test('saving a picture and copying a text show a toast, as does a failure', asyn
   const { answers, asked, see, gone } = await open()
   const { saveImg } = await import('@/common/media/saveImage')
   const { copy } = await import('@/common/device/copy')
-  const { getAreaDatas } = await import('@/common/regions/name')
+  const { getAreaDatas } = await import('@/areas/activity/signUp/regionName')
   keepLocalFiles()
   const picture = `${location.origin}/files/pic/honey-pot.png`
   await saveImg(picture)

@@ -276,7 +276,7 @@ describe('changing an order’s address', () => {
 test('a region is chosen level by level, asked once more by name, saved once, and accepted at the next tap', async () => {
   const { see, tap, sentTo } = await openApp('', { as: newcomer })
   await see('商城')
-  const { requireRegion } = await import('@/areas/order/address')
+  const { requireRegion } = await import('@/areas/order/address/requireRegion')
   const first = requireRegion(0)
   await see('北京市 - 选择城市 - 选择区域')
   await tap('确定')
@@ -305,7 +305,7 @@ test('a region is chosen level by level, asked once more by name, saved once, an
 test('a region whose answer is lost is found at the host, and buying goes on', async () => {
   const { see, tap } = await openApp('', { as: newcomer })
   await see('商城')
-  const { requireRegion } = await import('@/areas/order/address')
+  const { requireRegion } = await import('@/areas/order/address/requireRegion')
   const asked = requireRegion(0)
   for (const text of ['云南省', '选择城市', '大理白族自治州', '选择区域', '漾濞彝族自治县', '确定']) await tap(text)
   loseReply('cart/setUserArea')

@@ -1,12 +1,12 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { useKeptForm } from '@/common/data/keptForm'
-import { getAreaDatas } from '@/common/regions/name'
 import { useSinglePicture, type SinglePicture } from '@/common/pictures/single'
 import type { RegionChoice } from '@/common/regions'
 import { request, type Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { ApplyAnswer, EarlierData } from './api'
 import type { FormField } from './fields'
+import { getAreaDatas } from './regionName'
 
 /** A field with what has been entered. A region or a photo uses its own member in place of `value`. */
 export interface Entry {

@@ -1,10 +1,10 @@
 import { isWebAddress } from '@/common/navigation/link'
 import { viewDocument } from '@/common/media/document'
-import { isImage, isVideo } from '@/common/media/fileTypes'
 import { leadTo } from '@/common/location/position'
 import { previewImages, type Place } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { openPage } from '@/kit/pages'
+import { isImage, isVideo } from './fileTypes'
 
 export async function playVideo(url: string) {
   await openPage('pages/chat/video/video', { url })

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { requireRegion } from '@/areas/order/address'
+import { requireRegion } from '@/areas/order/address/requireRegion'
 import { askQuantity } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
 import { useOpening, useSubmit } from '@/common/data/submit'

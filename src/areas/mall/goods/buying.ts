@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { requireRegion } from '@/areas/order/address'
+import { requireRegion } from '@/areas/order/address/requireRegion'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { accepted, request, type Api, type Id } from '@/config/request'

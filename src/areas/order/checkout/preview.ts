@@ -6,7 +6,7 @@ import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import type { CheckoutChoices, Preview, Purchase } from '../api'
-import { useTutor } from './partners'
+import { useTutor } from './tutor'
 
 /**
  * The priced order, reloaded each time the page is shown and after each change. The old figures stay while new ones
