@@ -1,11 +1,11 @@
 import { shallowReactive } from 'vue'
 import { session } from '@/config/session'
-import { settings } from '@/config/settings'
 import type { LocalFile } from '@/kit/device'
 import { fileStorage } from '@/kit/fileStorage'
 import { blobAt, toLocalFile } from '@/kit/localFile'
 import { isText, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { accountOf } from './accounts'
 import { findRecord, upsertRecord } from './records'
 import type { Message } from './types'
 
@@ -87,7 +87,7 @@ export function readOutbox() {
 readOutbox()
 
 /** The user's chat account. Until the host has named it after a login, it is derived from his id. */
-export const ownAccount = () => (session.user ? (session.user.im ?? settings.im.chatPrefix + session.user.id) : '')
+export const ownAccount = () => (session.user ? (session.user.im ?? accountOf(session.user.id)) : '')
 
 export const isUnsent = ({ ID }: Message) => outbox.has(ID)
 /** Reactive. */

@@ -1,16 +1,10 @@
 import { Unanswered, type Id } from '@/config/request'
-import { settings } from '@/config/settings'
 import { im } from '../im'
 import { TXIM } from '../tim'
 
 export type SignalKind = 'siliao' | 'outroom' | 'inviteLm' | 'closeLive'
 /** The flags of "outroom". */
 export const moderation = { kicked: 1, blackListed: 2, muted: 3, unmuted: 4 } as const
-
-export const accountOf = (userId: Id) => settings.im.chatPrefix + userId
-/** Undefined for an account that is no user's, such as "administrator". */
-export const userIdOf = (account: string) =>
-  account.startsWith(settings.im.chatPrefix) ? account.slice(settings.im.chatPrefix.length) : undefined
 
 /**
  * Sends a one-to-one signal, which raises no badge and leaves no trace in the conversation list. `content` is the text

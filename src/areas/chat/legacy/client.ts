@@ -23,9 +23,6 @@ export interface LegacyProfile {
   isNoDisturb: boolean
 }
 
-/** A chat account is a prefix that ends in "_", followed by the user id. */
-export const userIdOf = (account: string) => account.slice(account.indexOf('_') + 1)
-
 const mutedChats = () => storage.get('noDisturb', listOf(isText)) ?? []
 const chatKey = (username: string) => `${session.user?.id} ${username}`
 

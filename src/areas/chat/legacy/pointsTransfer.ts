@@ -3,12 +3,12 @@ import { offerRecharge } from '@/areas/promotion/points/offerRecharge'
 import { typedCount } from '@/common/data/quantity'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { userIdOf } from '@/common/im/accounts'
 import { hasPayPassword, usePayment } from '@/common/money/payment'
 import { request } from '@/config/request'
 import { loading, modal, prompt, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
-import { userIdOf } from './client'
 
 const notWhole = '转赠数量需为正整数'
 

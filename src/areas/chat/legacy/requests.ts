@@ -1,6 +1,7 @@
+import { userIdOf } from '@/common/im/accounts'
 import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { legacyClient, userIdOf } from './client'
+import { legacyClient } from './client'
 
 /* Both functions tell the user what became of the request, and resolve to true if it was sent. */
 

@@ -1,12 +1,13 @@
 import { reactive } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { userIdOf } from '@/common/im/accounts'
 import { useFinish } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, prompt, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { legacyClient, userIdOf, type LegacyProfile } from './client'
+import { legacyClient, type LegacyProfile } from './client'
 import { sendFriendRequest } from './requests'
 
 /** The profile on the older user card, and what can be done with it. */

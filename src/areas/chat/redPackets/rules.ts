@@ -1,14 +1,13 @@
 import { typedCount } from '@/common/data/quantity'
+import { userIdOf } from '@/common/im/accounts'
 import { typedCents } from '@/common/money'
-import { settings } from '@/config/settings'
 import type { ChatTarget } from '../messages/api'
 
 export const defaultGreeting = '澄岫红包，大吉大利'
 const maxCentsEach = 20_000
 
 /** A packet is paid to the number in the account, which is no user's id in the account of a shop. */
-export const takesRedPackets = ({ type, account }: ChatTarget) =>
-  type === 'group' ? !!account : account.startsWith(settings.im.chatPrefix)
+export const takesRedPackets = ({ type, account }: ChatTarget) => (type === 'group' ? !!account : !!userIdOf(account))
 
 /** Judges what was typed. `warning` stands above the form meanwhile; `problem` is what keeps the packet from being sent. */
 export function checkPacket(money: string, group?: { count: string; memberCount?: number }) {

@@ -2,6 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
 import { im } from '@/common/im'
+import { userIdOf } from '@/common/im/accounts'
 import { toCents } from '@/common/money'
 import { balanceLog, usePayment } from '@/common/money/payment'
 import { TXIM } from '@/common/tim'
@@ -37,7 +38,7 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
       const reply = await request('chat_group/redenvelopeSend', { ...fields, ...paid }, { movesMoney: true })
       return { ...reply, redId: reply.data?.id }
     }
-    const fields = { to_user_id: target.account.split('_')[1]!, money, intro: greeting }
+    const fields = { to_user_id: userIdOf(target.account), money, intro: greeting }
     const reply = await request('chat_gift/sendredbag', { ...fields, ...paid }, { movesMoney: true })
     return { ...reply, redId: reply.data?.redbag_id }
   }

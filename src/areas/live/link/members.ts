@@ -2,7 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import { matches } from '@/common/data/matches'
 import { im, type Member } from '@/common/im'
-import { userIdOf } from '@/common/live/signals'
+import { userIdOf } from '@/common/im/accounts'
 import { isOwnId } from '@/common/people/follow'
 
 /** The room's members but for the anchor. A big room is read slowly, a page every five seconds. */

@@ -1,7 +1,7 @@
 import { createEventHook } from '@vueuse/core'
 import { onScopeDispose, ref } from 'vue'
 import { im, type Message } from '@/common/im'
-import { accountOf } from '@/common/live/signals'
+import { accountOf } from '@/common/im/accounts'
 import type { Id } from '@/config/request'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'

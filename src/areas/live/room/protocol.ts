@@ -2,7 +2,7 @@ import { asNumber, parseRecord, asText } from '@/common/data/parse'
 import { isWebAddress } from '@/common/navigation/link'
 import { imgUrl } from '@/common/pictures/address'
 import type { Group, Message } from '@/common/im'
-import { userIdOf } from '@/common/live/signals'
+import { userIdOf } from '@/common/im/accounts'
 
 /*
  * What the anchor and the viewers say to each other: lines to the room's group, signals to one user, and the group's
@@ -47,7 +47,7 @@ export type LineKind = keyof Lines
 export interface Sender {
   account: string
   /** Undefined for the system. */
-  userId: string | undefined
+  userId: string
   nickname: string
   avatar: string
 }
