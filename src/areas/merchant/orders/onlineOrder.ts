@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
-import { outcomeText, useFinish } from '../outcome'
+import { outcomeText } from '../outcome'
 import type { OnlineOrderDetail } from './api'
 import { fact, type Sheet, type SheetAction } from './sheet'
 import { readOnlineOrder, useOpenShipping } from './shipping'
@@ -51,7 +52,8 @@ export function useOnlineOrder(order_id: string) {
     async ({ order_sn }: OnlineOrderDetail) => {
       const { code, msg } = await request('order/closeOrder', { order_sn }, { base: 'second' })
       if (code !== 200) return toast(msg, { ms: 1000 })
-      return finish(msg)
+      toast(outcomeText(true, msg), { ms: 1000 })
+      return finish(1000)
     },
     { once: true, reread: record },
   )

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { isSame } from '@/common/data/current'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -9,7 +10,7 @@ import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { withShop } from '../current'
-import { useFinish } from '../outcome'
+import { outcomeText } from '../outcome'
 import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
 
 export const readOnlineOrder = (order_id: string | number) =>
@@ -109,6 +110,10 @@ export function useShipping() {
   }
 
   const finish = useFinish()
+  function leaveWith(text: string) {
+    toast(outcomeText(true, text), { ms: 1000 })
+    return finish(1000)
+  }
   const notify = useNotice()
 
   const { submit: ship, busy } = useSubmit(
@@ -119,7 +124,7 @@ export function useShipping() {
       // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.
       const order = await readOnlineOrder(order_id)
       if (order.code !== 200 || !order.data?.receive_info) return toast(order.msg, { ms: 1000 })
-      if (!awaitsShipping(order.data)) return finish(order.data.status_text)
+      if (!awaitsShipping(order.data)) return leaveWith(order.data.status_text)
       const current = consignmentOf(order.data)
       if (!isSame(current, consignment.data)) {
         consignment.data = current
@@ -134,7 +139,7 @@ export function useShipping() {
       )
       if (code !== 200) return toast(msg, { ms: 1000 })
       publish('orderShipped', order_id)
-      return finish(msg)
+      return leaveWith(msg)
     },
     { once: true, input: () => parcels.length > 1 && parcels },
   )
