@@ -1,12 +1,11 @@
 import { computed, ref, watch } from 'vue'
-import { getUserInfo } from '@/common/app/userInfo'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
-import { onShow, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { expectPage } from '@/kit/prefetch'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import type { Filing } from './api'
@@ -55,12 +54,6 @@ export function useFiling(showAddresses: () => void) {
     () => band.data,
     config => values.shengou_price === placeholderPrice && (values.shengou_price = String(config!.min_price)),
   )
-
-  // The bean balance and the user record are for pricing in beans, which no control offers yet.
-  onShow(() => {
-    void request('user_money/getUserMoneyInfo', {}, { isReturn: 1 })
-    void getUserInfo()
-  })
 
   const amounts = computed(() => amountsOf({ price: values.shengou_price, count: values.goods_count, band: band.data }))
 
