@@ -1,10 +1,9 @@
 import { reactive, watch } from 'vue'
-import { useDelay } from '@/common/app/timers'
 import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
-import { useLeave } from '@/common/navigation/leave'
+import { useFinish, useLeave } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
 import { accepted, request, type Api } from '@/config/request'
 import { chooseImages } from '@/kit/device'
@@ -38,7 +37,7 @@ export function useApplication(id: string | undefined) {
 export function useSendApplication({ fields, pictures, saved }: ApplicationForm, id = '') {
   const page = usePage()
   const { leave, leaveAgain } = useLeave('pages/rereda/integralApplyRecord')
-  const delay = useDelay()
+  const finish = useFinish()
 
   const subject = id ? `application for points ${id}` : 'application for points'
   const typed = keptText(subject)
@@ -72,8 +71,7 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       if (!(await send().finally(loading()))) return
       toast(id ? '修改成功' : '提交成功')
       typed.value = ''
-      delay(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
-      return true
+      return finish(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
     },
     // It may have been filed: the records tell.
     {

@@ -4,12 +4,13 @@ import { trackEdits } from '@/common/data/edits'
 import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { withShop } from '../current'
-import { useFinish } from '../outcome'
+import { outcomeText } from '../outcome'
 import type { AddressRegion, ShopAddress } from './api'
 import { markChanged } from './changes'
 import { detailOf, regionText } from './line'
@@ -66,7 +67,7 @@ export function useAddressEditor(row?: ShopAddress) {
   const region = shallowRef<AddressRegion | undefined>(row)
 
   const send = row ? createChanger(row) : createAdder()
-  const finish = useFinish(2000)
+  const finish = useFinish()
   const { close } = usePage()
   function tellList() {
     storage.remove('info')
@@ -82,7 +83,8 @@ export function useAddressEditor(row?: ShopAddress) {
     const { code, msg } = await send(entered)
     if (code !== 200) return toast(msg)
     tellList()
-    return finish(msg)
+    toast(outcomeText(true, msg))
+    return finish(1000)
   }
 
   async function remove() {

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
-import { useDelay } from '@/common/app/timers'
 import { keptChoice, keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { usePictures } from '@/common/pictures/field'
 import { pickPictures } from '@/common/pictures/upload'
 import { request } from '@/config/request'
@@ -32,7 +32,7 @@ async function toComment({ line, star, content, pictures }: Draft): Promise<Good
 /** A draft for each line of the order that the page's address names, and their publication. */
 export function useEvaluation() {
   const page = usePage<'pages/template/AftersalesService/discuss'>()
-  const delay = useDelay()
+  const finish = useFinish()
   const orderList = useOrderListEvents()
   const subject = `review of order ${page.query.order_id} ${page.query.is_under}`
   const drafts = useRecord(
@@ -63,8 +63,7 @@ export function useEvaluation() {
       toast('评价成功')
       for (const draft of written) Object.assign(draft, { content: '', star: 5 })
       orderList.setStatus(true)
-      delay(500, page.close)
-      return true
+      return finish(500)
     },
     { once: true, input: () => drafts.data?.map(({ pictures }) => pictures.tiles), onLost: () => publish('orderList') },
   )

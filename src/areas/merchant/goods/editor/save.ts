@@ -1,13 +1,12 @@
 import { trackEdits } from '@/common/data/edits'
 import { imgUrl } from '@/common/pictures/address'
-import { useDelay } from '@/common/app/timers'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import type { Pictures } from '@/common/pictures/field'
 import { accepted, request, Unanswered, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { usePage } from '@/kit/pages'
 import type { ShopId } from '../../api'
 import type { GoodsBody, LoadedGoods } from './api'
 import { bodyOf, checkForm, formOf, type GoodsForm } from './form'
@@ -28,8 +27,7 @@ interface Edited {
 
 /** Saves the editor's form: a new goods, or the changes of one. After a success the page closes by itself. */
 export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, pictures: Pictures) {
-  const delay = useDelay()
-  const { close } = usePage()
+  const finish = useFinish()
 
   const add = sendOnce((body: GoodsBody, operate: Operate) =>
     request('goods/add', { shop_id, ...body, operate }, asJson),
@@ -61,8 +59,7 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
       await send(operate).finally(loading())
       publish('goodsEdit', statusAfter(operate))
       toast(operate === 1 ? '发布成功' : '保存成功')
-      delay(1000, close)
-      return true
+      return finish(1000)
     },
     {
       once: true,

@@ -1,11 +1,11 @@
 import { reactive, watch } from 'vue'
-import { useDelay } from '@/common/app/timers'
 import { trackEdits } from '@/common/data/edits'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
+import { useFinish } from '@/common/navigation/leave'
 import { isWrongNumber } from '@/common/money'
 import { accepted, request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
@@ -125,7 +125,7 @@ export function useStoreEditor(route: EditorRoute) {
     return requireCode(await record.data!.kind.save(merged, { ...saving, ...maps }))
   }
 
-  const after = useDelay()
+  const finish = useFinish()
   async function save(status: SaveStatus) {
     const { shop, kind, goods } = record.data!
     const maps = await pictures.finish()
@@ -139,8 +139,7 @@ export function useStoreEditor(route: EditorRoute) {
     // Once the page is closed, the keys may belong to the next goods' editor.
     if (code !== 200 || page.isClosed) return
     storage.remove(...kind.spentKeys)
-    after(1000, page.close)
-    return true
+    return finish(1000)
   }
   const { submit: savedraft, busy } = useSubmit(save, {
     once: true,
