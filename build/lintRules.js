@@ -19,9 +19,7 @@ function importFault(from, to, isType) {
   if (!from.startsWith('src/')) return undefined
   if (/^(sandbox|tests)\b/.test(to)) return 'The app knows nothing of the sandbox and the tests'
   const layer = layerOf(from)
-  const isAreaTypeInSharedCode = isType && layer === layerOf('src/common')
-  if (layer >= 0 && layerOf(to) > layer && !isAreaTypeInSharedCode)
-    return `"${folderOf(from)}" may not import from "${folderOf(to)}"`
+  if (layer >= 0 && layerOf(to) > layer) return `"${folderOf(from)}" may not import from "${folderOf(to)}"`
   if (to.endsWith('.vue') && !isType && areaOf(from) && areaOf(to) && areaOf(from) !== areaOf(to))
     return `This component belongs to "${areaOf(to)}": what two areas need goes to src/components`
   return undefined

@@ -1,4 +1,4 @@
-import type { Scope } from '@/areas/live/api'
+import type { Scope } from '@/common/live/api'
 import { day, hour, minute } from '../../core/time'
 import { film } from '../../services/cdn/films'
 import { goodsNamed } from '../mall/goods'

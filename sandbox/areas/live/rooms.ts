@@ -1,4 +1,4 @@
-import type { Scope } from '@/areas/live/api'
+import type { Scope } from '@/common/live/api'
 import { people, type Person } from '../../core/people'
 import { refuse } from '../../core/refuse'
 import { table } from '../../core/tables'

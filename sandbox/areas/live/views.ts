@@ -1,4 +1,5 @@
-import type { RoomUser, ShelfEntry, StockedGoods } from '@/areas/live/api'
+import type { RoomUser } from '@/areas/live/api'
+import type { ShelfEntry, StockedGoods } from '@/common/live/api'
 import { yuan } from '../../core/money'
 import { people, picture, type Person } from '../../core/people'
 import { sum } from '../../core/rows'

@@ -1,4 +1,5 @@
-import type { GoodsSearch, MallGoods } from '@/areas/mall/api'
+import type { GoodsSearch } from '@/areas/mall/api'
+import type { MallGoods } from '@/common/goods/api'
 import { emojiPictures } from '../../services/cdn'
 import { pageOf, type Handlers, type Texts } from '../../core/handlers'
 import { picture } from '../../core/people'

@@ -1,4 +1,4 @@
-import type { Address } from '@/areas/order/address/api'
+import type { Address } from '@/common/address/api'
 import { isMobile } from '../../core/fields'
 import type { Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'

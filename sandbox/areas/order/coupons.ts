@@ -1,4 +1,4 @@
-import type { Coupon } from '@/areas/order/api'
+import type { Coupon } from '@/common/money/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { table } from '../../core/tables'
 import type { Person } from '../../core/people'

@@ -1,3 +1,4 @@
+import type { VerifiedAccount } from '@/common/account/api'
 import type { LoginRecord } from '@/config/session'
 import type { UpdatePackage } from '@/common/app/update'
 import type { PageOf } from '@/config/request'
@@ -26,11 +27,6 @@ declare module '@/config/request' {
     'user/removeUser': { reply: ClosingRule[] }
     'user/postRemoveUser': { send: { reason: string; code: string } }
     'User/index': { reply: UserRecord }
-    'Sms/send': { send: { mobile: string; event: CodeEvent } }
-    'ems/send': { send: { email: string; event: CodeEvent } }
-    /** A code is valid only for the account and event it was sent for. */
-    'Sms/check': { send: Omit<VerifiedAccount, 'email'> & { email?: string } }
-    'ems/check': { send: VerifiedAccount }
     'share/url': {
       send: { source_key: string | number; source: string; ext?: string }
       reply: { share_code: string; share_url: string }
@@ -82,23 +78,6 @@ declare module '@/kit/pages' {
   }
 }
 
-/** The purpose of a verification code. */
-export type CodeEvent =
-  | 'registerLogin'
-  | 'resetpwd'
-  | 'changemobile'
-  | 'changeemail'
-  | 'common'
-  | 'removeUser'
-  | 'resetpaypwd'
-
-/** An account, sent in both `mobile` and `email`, with its verification code. */
-export interface VerifiedAccount {
-  mobile: string
-  email: string
-  event: CodeEvent
-  captcha: string
-}
 export interface CodeLogin extends Partial<VerifiedAccount> {
   mobile: string
   captcha?: string

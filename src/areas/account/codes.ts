@@ -1,6 +1,6 @@
+import type { CodeEvent } from '@/common/account/api'
 import { useCode } from '@/common/account/verification'
 import { toast } from '@/kit/dialogs'
-import type { CodeEvent } from './api'
 
 /** Sends verification codes for a form. Its toasts last `ms`. */
 export function useFormCode(event: CodeEvent, { ms }: { ms?: number } = {}) {

@@ -1,3 +1,4 @@
+import type { Scope, ShelfEntry, ShelfGoods } from '@/common/live/api'
 import type { Id, PageOf } from '@/config/request'
 
 /** A page of rows from an action that doesn't promise the page numbers. */
@@ -61,8 +62,6 @@ export interface PlayAddresses {
   flv: string
   m3u8: string
 }
-/** Who may watch: 0 everybody, 1 fans, 2 mutual followers, 3 who knows the password. */
-export type Scope = 0 | 1 | 2 | 3
 
 export interface RoomRecord {
   /** The anchor's room. */
@@ -105,24 +104,6 @@ export interface Gift {
   wallet: string
   /** 1: the sender may choose how many. */
   can_quantity: 0 | 1
-}
-
-export interface ShelfGoods {
-  goods_id: Id
-  goods_image: string
-  goods_name: string
-  g_price: string
-}
-export interface StockedGoods extends ShelfGoods {
-  /** Units in stock, and units sold. */
-  g_goods_num: number
-  g_sales_sort: number
-}
-export interface ShelfEntry {
-  goods: StockedGoods
-  is_top: 0 | 1
-  /** 1: being explained. */
-  is_giref: 0 | 1
 }
 
 export interface RoomPacket {

@@ -26,13 +26,6 @@ declare module '@/config/request' {
     /** The merchant sends `type` 1, and gets a text to show. */
     'order_operate/extendedReceipt': { send: { order_id: Id; type?: 1 }; reply: string | null }
     'order_operate/promptDelivery': { send: { shop_id: Id; order_id: Id } }
-    /**
-     * The user's coupons by `status`: 0 unused, 1 used, 2 expired. With `order_key`, those usable for that purchase.
-     */
-    'coupon/index': {
-      send: { status: 0 | 1 | 2; page: number; order_key?: string; use_type?: number }
-      reply: PageOf<Coupon>
-    }
   }
 }
 declare module '@/kit/pages' {
@@ -193,20 +186,4 @@ export interface Order {
   pay_info: { pay_amount: string; integral_amount: Id }
   cloud_store: { name: string; area_name: string; tel: string } | null
   logistics_arr: { express_name: string; express_no: string }[]
-}
-
-export interface Coupon {
-  id: number
-  end_at: string
-  coupon_info: {
-    name: string
-    /** 0: `type_value` yuan off; 1: `type_value` percent of the price is paid; 2: free of charge. */
-    type: 0 | 1 | 2
-    type_value: number
-    /** The minimum order amount. */
-    doorsill_value: number
-    is_donate: 0 | 1
-    /** 4: for activities. */
-    use_type: number
-  }
 }

@@ -1,8 +1,8 @@
 import { onScopeDispose, ref } from 'vue'
-import type { CodeEvent, VerifiedAccount } from '@/areas/account/api'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { toastIfLost } from '../data/lost'
+import type { CodeEvent, VerifiedAccount } from './api'
 import { isEmail } from './formats'
 
 /** Sends a verification code by e-mail or SMS, depending on the account. */

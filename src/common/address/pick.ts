@@ -1,10 +1,10 @@
-import type { Address } from '@/areas/order/address/api'
 import { request, type Id } from '@/config/request'
 import { isRepeatedTap } from '@/kit/doubleTap'
 import { listen } from '@/kit/events'
 import { openForResult, usePage } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
 import { meansSame } from '../data/edits'
+import type { Address } from './api'
 
 declare module '@/kit/events' {
   interface Events {

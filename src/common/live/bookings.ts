@@ -1,7 +1,7 @@
-import type { Booking } from '@/areas/live/bookings/api'
 import { modal } from '@/kit/dialogs'
 import { imgUrl } from '../pictures/address'
 import { cardPicture } from '../share/outside'
+import type { Booking } from './api'
 
 export const bookingPicture = imgUrl('zozive_daz/static/live/booking.png')
 

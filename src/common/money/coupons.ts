@@ -1,5 +1,5 @@
-import type { Coupon } from '@/areas/order/api'
 import { formatDateTime } from '../imTools'
+import type { Coupon } from './api'
 
 export function couponWorth({ type, type_value }: { type: number; type_value: number }) {
   if (type === 0) return `￥${type_value}`

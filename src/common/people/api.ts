@@ -1,5 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
-import type { Booking } from '@/areas/live/bookings/api'
+import type { Booking } from '../live/api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
-import type { Region } from '@/areas/order/address/api'
 import { request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
+import type { Region } from './api'
 
 /** Province, city and district, as far as they are chosen: none to three entries. */
 export type RegionPath = readonly Pick<Region, 'id' | 'name'>[]

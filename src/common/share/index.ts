@@ -1,8 +1,16 @@
-import type { MergeCard } from '@/areas/chat/messages/content'
 import type { Place } from '@/kit/device'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { WechatPlace } from './outside'
+
+/** Several chat messages, forwarded as one. */
+export interface MergeCard {
+  title: string
+  abstractList: string[]
+  compatibleText: string
+  /** The id of the stored bundle. */
+  mid: string | number
+}
 
 /** The item being shared. It is stored before the share sheet opens and read by the pages that send it. */
 export interface ShareCard {

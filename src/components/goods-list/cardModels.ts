@@ -1,4 +1,4 @@
-import type { MallGoods, PartnerGoods, PointsGoods } from '@/areas/mall/api'
+import type { MallGoods, PartnerGoods, PointsGoods } from '@/common/goods/api'
 import type { Route } from '@/routes'
 
 /** What a card shows, mapped from each kind's row. */

@@ -1,4 +1,4 @@
-import type { Scope } from '@/areas/live/api'
+import type { Scope } from '@/common/live/api'
 import type { Handlers } from '../../../core/handlers'
 import { people, picture } from '../../../core/people'
 import { refuse } from '../../../core/refuse'

@@ -1,7 +1,7 @@
+import type { MergeCard } from '@/common/share'
 import { request, type Api, type Send } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { FavouriteItem } from '../messages/api'
-import { type MergeCard } from '../messages/content'
 import { kindOf } from '../messages/kinds'
 import { toStored } from '../messages/stored'
 import { storeBundle, succeeded } from './forward'

@@ -1,19 +1,12 @@
 import { asFields, asList, asNumber, asText, asTexts, parseRecord, type Fields } from '@/common/data/parse'
 import { twoDigits } from '@/common/format/numbers'
-import type { ShareCard } from '@/common/share'
+import type { MergeCard, ShareCard } from '@/common/share'
 
 /*
  * What a message says, by kind. Messages come from other people's apps, and quoted or merged ones from stored JSON, so
  * every field is checked here, once. Broken JSON costs a message its content and nothing else.
  */
 
-export interface MergeCard {
-  title: string
-  abstractList: string[]
-  compatibleText: string
-  /** The id of the stored bundle. */
-  mid: string | number
-}
 export interface VoteCard {
   id: string | number
   title: string

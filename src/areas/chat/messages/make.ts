@@ -1,9 +1,9 @@
 import { im, type Message } from '@/common/im'
 import { videoCover } from '@/common/media/videoCover'
-import type { ShareCard } from '@/common/share'
+import type { MergeCard, ShareCard } from '@/common/share'
 import type { LocalFile, Place } from '@/kit/device'
 import type { ChatTarget } from './api'
-import type { ClaimNotice, MergeCard, RedBagCard, RelayCard, VoteCard } from './content'
+import type { ClaimNotice, RedBagCard, RelayCard, VoteCard } from './content'
 import { toQuoted } from './stored'
 
 export const conversationTypeOf = ({ type }: ChatTarget) => (type === 'group' ? 'GROUP' : 'C2C')

@@ -1,12 +1,11 @@
 import { asText } from '@/common/data/parse'
 import type { Message } from '@/common/im'
 import { downloadFile } from '@/common/media/download'
-import type { ShareCard } from '@/common/share'
+import type { MergeCard, ShareCard } from '@/common/share'
 import type { LocalFile } from '@/kit/device'
 import { optional, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { ChatTarget } from '../messages/api'
-import type { MergeCard } from '../messages/content'
 import { makeMessage } from '../messages/make'
 import { shareSourceOf } from '../messages/shareSources'
 

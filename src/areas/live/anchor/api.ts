@@ -1,5 +1,6 @@
+import type { Scope } from '@/common/live/api'
 import type { Id, PageOf } from '@/config/request'
-import type { RoomUser, Scope } from '../api'
+import type { RoomUser } from '../api'
 
 declare module '@/config/request' {
   interface Api {

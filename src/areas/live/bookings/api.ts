@@ -1,3 +1,4 @@
+import type { Booking } from '@/common/live/api'
 import type { Id, PageOf } from '@/config/request'
 import type { RoomUser } from '../api'
 
@@ -23,18 +24,6 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/Live/liveBookingDetail': { query: { id: Id | undefined } }
   }
-}
-
-export interface Booking {
-  id: Id
-  title: string
-  sub_at: string
-  sub_count: number
-  /** 1: the caller is its anchor. */
-  is_self: 0 | 1
-  is_subscribe: number
-  /** The text of its QR code. */
-  qrcode: string
 }
 
 export interface BookingLanding {

@@ -1,5 +1,6 @@
+import type { Scope } from '@/common/live/api'
 import type { Id } from '@/config/request'
-import type { RowsOf, Scope } from '../api'
+import type { RowsOf } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,5 +1,6 @@
+import type { ShelfGoods } from '@/common/live/api'
 import type { Id, PageOf } from '@/config/request'
-import type { RoomUser, RowsOf, ShelfGoods } from '../api'
+import type { RoomUser, RowsOf } from '../api'
 import type { LiveSummary } from '../hall/api'
 
 interface OfReplay {

@@ -1,5 +1,5 @@
+import type { ImportableGoods } from '@/common/live/api'
 import type { Id, PageOf } from '@/config/request'
-import type { StockedGoods } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -15,10 +15,4 @@ declare module '@/kit/pages' {
     'pages/Live/goods-choose': { query: { live_id: Id } }
     'pages/Live/goods-delete': { query: { live_id: Id } }
   }
-}
-
-export interface ImportableGoods extends StockedGoods {
-  /** The anchor's reward for each `g_unit` sold, in yuan. */
-  daihuo_award_amount?: string
-  g_unit?: string
 }

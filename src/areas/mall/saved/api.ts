@@ -1,6 +1,6 @@
 import type { Toggled } from '@/common/data/toggle'
+import type { MallGoods } from '@/common/goods/api'
 import type { PageOf } from '@/config/request'
-import type { MallGoods } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,5 +1,5 @@
+import type { MallGoods } from '@/common/goods/api'
 import type { Id, PageOf } from '@/config/request'
-import type { MallGoods } from '../api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,11 +1,11 @@
 import { reactive, ref } from 'vue'
 import { usePagedList, type PagedListOf } from '@/common/data/list'
 import { useSearchHistory } from '@/common/data/searchHistory'
+import type { MallGoods } from '@/common/goods/api'
 import type { Sort } from '@/components/search/SortBar.vue'
 import { request, type PageOf, type Reply } from '@/config/request'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
-import type { MallGoods } from '../api'
 import type { FoundShop, SearchFilter, SearchRequest } from './api'
 
 export const GOODS = 1

@@ -1,4 +1,4 @@
-import type { Region } from '@/areas/order/address/api'
+import type { Region } from '@/common/regions/api'
 
 /** Item texts under one letter. */
 export interface IndexedGroup {

@@ -1,8 +1,8 @@
+import type { Region } from '@/common/regions/api'
 import type { Id } from '@/config/request'
 
 declare module '@/config/request' {
   interface Api {
-    'cart/getAreaDatas': { send: { pid: Id; level: 1 | 2 | 3 }; reply: Region[] }
     'cart/setUserArea': {
       send: {
         user_province_id: Id
@@ -13,7 +13,6 @@ declare module '@/config/request' {
         user_district_info: string
       }
     }
-    'user_address/index': { reply: { list: Address[] } }
     'user_address/setDefault': { send: { id: Id } }
     'user_address/delAddress': { send: { id: Id } }
     'user_address/store': { send: AddressForm }
@@ -38,29 +37,6 @@ declare module '@/config/request' {
       }
     }
   }
-}
-
-export interface Region {
-  id: number
-  name: string
-  pinyin: string
-  /** Longitude and latitude. */
-  lan?: string | number
-  lat?: string | number
-}
-
-export interface Address {
-  id: number
-  name: string
-  phone: string
-  /** Includes the region names; `raw_address` is the street alone. */
-  address: string
-  raw_address: string
-  area_name: string
-  province: number
-  city: number
-  district: number
-  is_default: 0 | 1
 }
 
 export interface AddressForm {

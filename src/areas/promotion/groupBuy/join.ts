@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import type { Address } from '@/areas/order/address/api'
 import { useFreshMoney } from '@/areas/wallet/moneyInfo'
+import type { Address } from '@/common/address/api'
 import { pickAddress, takeLatePick } from '@/common/address/pick'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'

@@ -1,4 +1,4 @@
-import type { MallGoods } from '../../api'
+import type { MallGoods } from '@/common/goods/api'
 import type { Sku } from '../api'
 import { mallCountError } from '../count'
 import type { GoodsVariant, Price } from '../variant'

@@ -1,4 +1,4 @@
-import type { PartnerGoods } from '../../api'
+import type { PartnerGoods } from '@/common/goods/api'
 import { countError, stepCount } from '../count'
 import type { GoodsVariant } from '../variant'
 

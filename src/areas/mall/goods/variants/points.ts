@@ -1,4 +1,4 @@
-import type { PointsGoods } from '../../api'
+import type { PointsGoods } from '@/common/goods/api'
 import { countError, stepCountExactly } from '../count'
 import type { GoodsVariant, Price } from '../variant'
 
