@@ -97,6 +97,12 @@ test('a comment whose answer was lost shows, and is sent again only if the user 
   expect(atHost('真甜')).toHaveLength(1)
 })
 
+test('a reply whose answer was lost shows among the replies', async () => {
+  const { replyTo } = await openComments()
+  loseReply('video/addComment')
+  await replyTo(rows()[0]!, '同问')
+})
+
 test('a comment that was typed outlasts the closing of its panel, which then loads its comments again', async () => {
   const { back, type, see, gone, sentTo } = await openComments()
   await type(hint, '还没写完的话')
