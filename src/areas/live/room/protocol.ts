@@ -46,7 +46,7 @@ export type LineKind = keyof Lines
 /** All of it follows from the account, never from what the sender wrote. */
 export interface Sender {
   account: string
-  /** Undefined for the system. */
+  /** Empty for the system. */
   userId: string
   nickname: string
   avatar: string
