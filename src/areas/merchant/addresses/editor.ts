@@ -1,7 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { ismobile } from '@/common/account/formats'
 import { trackEdits } from '@/common/data/edits'
-import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
@@ -87,18 +86,11 @@ export function useAddressEditor(row?: ShopAddress) {
     return finish(1000)
   }
 
-  async function remove() {
-    while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) {
-      const { code, msg } = requireCode(
-        await withShop(({ id }) => request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 })),
-      )
-      if (code === 200) {
-        tellList()
-        await close()
-        return true
-      }
-      toast(msg)
-    }
+  async function destroy() {
+    await accepted(withShop(({ id }) => request('shop_address/del', { id: row!.id, shop_id: id }, { isBusiness: 1 })))
+    tellList()
+    await close()
+    return true
   }
 
   // One guard for both, so that an address isn't deleted while it is being saved.
@@ -107,5 +99,8 @@ export function useAddressEditor(row?: ShopAddress) {
     onLost: markChanged,
     input: () => [form, region.value],
   })
-  return { form, region, busy, save: () => submit(save), remove: () => submit(remove) }
+  async function remove() {
+    while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) if (await submit(destroy)) return
+  }
+  return { form, region, busy, save: () => submit(save), remove }
 }
