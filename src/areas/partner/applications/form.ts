@@ -55,6 +55,7 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
       }
     },
     {
+      quick: true, // it begins with a question
       input: () => needsReceiver && [partner.mobile, assistant.mobile, receiver.value],
       // The list shows whether the application has arrived.
       onLost: () => page.open('pages/tools/partner/list'),
