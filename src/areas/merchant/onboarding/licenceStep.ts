@@ -33,7 +33,6 @@ export function useLicenceStep() {
   async function send() {
     const licences = { dtl_business_license: licence.url, dtl_business_certificate: permit.url }
     const check_key = await checkStep({ check_key: step.key, step: 3, ...licences })
-    if (!check_key) throw new Unanswered('refused')
     await accepted(
       step.shopId ? request('shop/update', { check_key, shop_id: step.shopId }, { isBusiness: 1 }) : apply(check_key),
     )
