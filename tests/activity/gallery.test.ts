@@ -77,7 +77,7 @@ describe('uploading photos', () => {
     const { upload, sentTo } = await pick('a', 'b')
     loseReply('activity/fileStore')
     for (const name of ['a', 'b']) (await upload(name)).pass()
-    await see('网络异常，请检查网络')
+    await see('图片上传失败')
     await see('全部(13)')
     expect(sentTo('activity/fileStore').map(({ type, value }) => [type, value!.split(',').length])).toEqual([
       ['image', 2],

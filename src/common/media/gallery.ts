@@ -17,6 +17,8 @@ interface Gallery {
   record: { load: () => Promise<unknown> }
   /** The toasts for a failed upload. */
   uploadFailed?: Record<MediaKind, string>
+  /** The toast when `store` gets no answer. */
+  storeLost?: string
 }
 interface Limits {
   /** The most photos in one pick. */
@@ -47,7 +49,7 @@ async function uploadAll(kind: MediaKind, files: LocalFile[]) {
 }
 
 /** Adds photos and videos to a gallery, and removes them. A pick is recorded whole or not at all. */
-export function useGalleryChanges({ store, destroy, record, uploadFailed }: Gallery) {
+export function useGalleryChanges({ store, destroy, record, uploadFailed, storeLost }: Gallery) {
   const storeOnce = sendOnce(store)
 
   async function send(change: ReturnType<Change>, success: string) {
@@ -65,7 +67,7 @@ export function useGalleryChanges({ store, destroy, record, uploadFailed }: Gall
   }
   const { submit: upload } = useSubmit(
     (kind: MediaKind, files: LocalFile[]) => uploadAndStore(kind, files).finally(loading('上传中')),
-    { onLost: record.load },
+    { lost: storeLost, onLost: record.load },
   )
   const { submit: remove } = useSubmit(
     (kind: MediaKind, urls: string[]) => send(destroy(kind, urls), '删除成功').finally(loading()),

@@ -170,7 +170,7 @@ test('after a lost reply the timeline shows the moment, and its text goes out ag
   await type(hint, '早安')
   loseReply(add)
   await tap('发表')
-  await see('网络异常，请检查网络')
+  await see('发表动态失败')
   back()
   await see('早安')
   await openText()

@@ -27,6 +27,7 @@ export function useActivityGallery(id: Id) {
     destroy: (type, removed) => request('activity/fileDestroy', { id, type, value: removed.join(',') }),
     record: activity,
     uploadFailed: { image: '图片上传失败', video: '视频上传失败' },
+    storeLost: '图片上传失败',
   })
 
   function switchTo(other: MediaKind) {

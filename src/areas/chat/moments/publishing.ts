@@ -70,6 +70,7 @@ export function usePublishing(draft: Draft) {
       await page.close()
     },
     {
+      lost: '发表动态失败',
       onLost: () => publish('momentsList', 1),
       // Words that are kept stay for the next time.
       input: () => [
