@@ -8,8 +8,9 @@ import { shown } from '@/kit/dialogs'
 
 /** A host that counts draws. While it is `down`, no answer comes back. */
 function makeHost() {
-  const host = { draws: 0, isDown: false }
+  const host = { draws: 0, calls: 0, isDown: false }
   async function read() {
+    host.calls++
     if (host.isDown) throw new Unanswered('failed')
     return { code: 200, msg: '', data: [{ id: host.draws }] }
   }
@@ -65,12 +66,14 @@ test.each(kinds)('a tap goes through once the %s turns out unchanged', async kin
   expect(host.draws).toBe(1)
 })
 
-test.each(kinds)('any other load makes the %s current too', async kind => {
+test.each(kinds)('after any other load of the %s the next tap goes out at once', async kind => {
   const { host, submit, load } = await loseFirstDraw(kind)
   host.isDown = false
   await load()
+  host.calls = 0
   await submit()
-  expect(host.draws).toBe(2)
+  // One more read would take away the later pages of a list, and the tap would seem to concern moved rows.
+  expect(host).toMatchObject({ draws: 2, calls: 1 })
 })
 
 test('what the record shows after a refusal is followed up, but not in the middle of the next action', async () => {

@@ -43,8 +43,9 @@ export function useSubmit<Sent extends unknown[], Result>(
 ) {
   const { lost = networkErrorText, reread, rereadsRefused = true, onReread, onLost, once, input, quick } = options
   const running = ref(false)
-  /** An answer was lost, and then `reread` couldn't be read: the next call reads it first. */
-  let isOutdated = false
+  /** What `reread` held when an answer was lost. While it holds that still, the next call reads it first. */
+  let unread: { content: unknown } | undefined
+  const isOutdated = () => !!unread && unread.content === contentOf(reread)
   /** `reread` will show later what has become of the last action: after a refusal, or once the network is back. */
   let awaitsOutcome = false
   let isFinal = false
@@ -61,15 +62,14 @@ export function useSubmit<Sent extends unknown[], Result>(
     )
   async function readAgain() {
     if (!reread) return
-    isOutdated = true
-    if (!(await reload(reread))) return
-    isOutdated = false
-    await onReread?.()
+    unread = { content: contentOf(reread) }
+    if (await reload(reread)) await onReread?.()
+    else unread = { content: contentOf(reread) } // a list may have been emptied
   }
   /** After a lost answer. True if the host still has what the tap was decided on, which is `before`. */
   async function showOutcome(before: unknown) {
     await readAgain()
-    if (isOutdated) return false
+    if (isOutdated()) return false
     const now = contentOf(reread)
     await tellIfMoved(before, now, page)
     return isSame(before, now)
@@ -82,8 +82,8 @@ export function useSubmit<Sent extends unknown[], Result>(
     awaitsOutcome = false
     const before = contentOf(reread)
     try {
-      if (isOutdated && !(await showOutcome(before))) {
-        if (isOutdated) toast(networkErrorText) // still no answer
+      if (isOutdated() && !(await showOutcome(before))) {
+        if (isOutdated()) toast(networkErrorText) // still no answer
         return undefined
       }
       const { count } = refusals
@@ -102,7 +102,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       running.value = isFinal
       endedAt = performance.now()
       markPause('action ended')
-      awaitsOutcome = isRefused || isOutdated
+      awaitsOutcome = isRefused || isOutdated()
       if (isRefused && reread) refresh(reread)
       if (page) reportActionEnd(page, isRefused && !reread)
     }
