@@ -109,6 +109,15 @@ describe('a story', () => {
     expect(comments.filter(({ content }) => content === '只发一次')).toHaveLength(1)
   })
 
+  test('a comment that waits for a login has surely not arrived, even if the phone ends the app meanwhile', async () => {
+    const { tap, type } = await openApp('#/pages/story/detail?id=1')
+    await tap('写评论...')
+    await type('输入内容', '先登录')
+    await tap('发表')
+    await isAt('#/pages/login/login')
+    expect(JSON.parse(localStorage.getItem('keptTexts')!)).toEqual({ 'story 1 ': '先登录' })
+  })
+
   test('each thing takes one like at a time without holding up the others; a refused like adds nothing', async () => {
     const { see, sentTo } = await openStory()
     const like = (await rowOf('向你们学习。')).getByRole('button', { name: named('点赞') })

@@ -1,5 +1,5 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
-import { Unanswered } from '@/config/request'
+import { marked, Unanswered } from '@/config/request'
 import { keptText } from './keptText'
 import { requireCode } from './reply'
 import { confirmResend } from './resend'
@@ -18,13 +18,14 @@ export function sendOnce<Sent extends unknown[], Reply extends { code: number }>
     const name = toValue(subject)
     const unanswered = name === undefined ? passing : keptText(`unanswered: ${name}`)
     if (unanswered.value && !(await confirmResend())) throw new Unanswered('dropped')
-    unanswered.value = 'sent' // already now, since the phone may end the app before the answer
+    const mark = { set: () => void (unanswered.value = 'sent'), clear: () => void (unanswered.value = '') }
+    mark.set() // already now, since the phone may end the app before the answer
     try {
-      const reply = requireCode(await send(...sent))
-      unanswered.value = ''
+      const reply = requireCode(await marked(mark, () => send(...sent)))
+      mark.clear()
       return reply
     } catch (error) {
-      if (error instanceof Unanswered && !error.mayHaveActed) unanswered.value = ''
+      if (error instanceof Unanswered && !error.mayHaveActed) mark.clear()
       throw error
     }
   }
