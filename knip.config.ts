@@ -20,8 +20,6 @@ export default {
   ignoreIssues: { 'src/**/api.ts': ['files'] },
   // The parts of an exported type stay exported, so that a caller can name them.
   ignoreExportsUsedInFile: { interface: true, type: true },
-  // `npm run types` starts it through a script.
-  ignoreDependencies: ['vue-tsc'],
   // Every Linux has it.
   ignoreBinaries: ['setpriv'],
 } satisfies KnipConfig
