@@ -37,11 +37,11 @@ async function fillParcel() {
   return app
 }
 
-describe.each<[string, () => Promise<App>, string, string, string, string?]>([
-  ['an application', fillApplication, '确定', 'orderRefundApply', '等待商家处理', '网络异常，请检查网络'],
+describe.each<[string, () => Promise<App>, string, string, string]>([
+  ['an application', fillApplication, '确定', 'orderRefundApply', '等待商家处理'],
   ['an evaluation', fillEvaluation, '发布', 'commentStore', '已完成'],
   ['a parcel', fillParcel, '提交', 'orderRefundLogistics', '等待商家收货'],
-])('%s', (_, fill, button, action, result, withoutCode = result) => {
+])('%s', (_, fill, button, action, result) => {
   test('that is accepted under another page leaves that page open, and gives way on the return', async () => {
     const { tap, see, back } = await fill()
     const reply = holdReply(action)
@@ -57,11 +57,11 @@ describe.each<[string, () => Promise<App>, string, string, string, string?]>([
     await see(result)
   })
 
-  test('that is answered without a code is not reported as refused', async () => {
+  test('that is answered without a code counts as unanswered', async () => {
     const { tap, see } = await fill()
     nextOrderCall(action, { does: 'noCode' })
     await tap(button)
-    await see(withoutCode)
+    await see('网络异常，请检查网络')
   })
 })
 
