@@ -135,9 +135,9 @@ export function usePictures({
 
   /**
    * Tries failed uploads again, waits for all and returns the stored pictures. When one fails, the user is told and the
-   * result is undefined: don't send the form.
+   * action ends, as with `accepted`.
    */
-  async function finish(): Promise<StoredPicture[] | undefined> {
+  async function finish(): Promise<StoredPicture[]> {
     startUpload(included.value.filter(({ state }) => when === 'submit' || state === 'failed'))
     const began = ++counter
     const { changesOfUser } = session
@@ -146,7 +146,10 @@ export function usePictures({
     // The form's request would go out under the new login.
     if (session.changesOfUser !== changesOfUser) throw new Unanswered('userChanged')
     // The host's reason for a refusal is on the screen already, unless the form alone tells of it.
-    if (failed()) return void ((failed()!.refused && when === 'picked') || toast(failure))
+    if (failed()) {
+      if (!failed()!.refused || when === 'submit') toast(failure)
+      throw new Unanswered('refused')
+    }
     return tiles.value.flatMap(tile => tile.stored ?? [])
   }
 

@@ -69,13 +69,13 @@ export function useSinglePicture({
     stored.value = path ? [{ key, path, url: imgUrl(path) }] : []
   }
 
-  /** Tries a failed upload again and waits for it. False if it fails, which the user is told: don't send the form. */
+  /** Tries a failed upload again and waits for it. If it fails, the user is told and the action ends, as with `accepted`. */
   async function finish() {
     const [before, wasPending] = [stored.value, !!pending.value]
     if (pending.value?.state === 'failed') void send(pending.value.file)
     await until(() => pending.value?.state).not.toBe('uploading')
     if (pending.value) toast('上传失败')
-    return !wasPending || (!!url.value && stored.value !== before)
+    if (wasPending && (!url.value || stored.value === before)) throw new Unanswered('refused')
   }
 
   return reactive({

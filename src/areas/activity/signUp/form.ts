@@ -170,7 +170,7 @@ export function createForm(fields: FormField[], { regionSeparator, lookUpType }:
 
   /** Waits for uploads and checks all fields, the hidden ones too. Undefined: the user has been told what is wrong. */
   async function collect(): Promise<ApplyAnswer[] | undefined> {
-    for (const { photo } of entries) if (photo && !(await photo.finish())) return undefined
+    for (const { photo } of entries) await photo?.finish()
     const problem = entries.map(problemOf).find(Boolean)
     if (problem) return void toast(problem)
     return entries.map(entry => ({ type: entry.field.key, value: answerOf(entry) }))

@@ -99,8 +99,8 @@ export function useFiling(showAddresses: () => void) {
       void band.retry()
       if (problem.value?.isAddress) showAddresses()
       if (problem.value) return toast(problem.value.text)
-      const pictures = (await licence.finish()) && (await attachments.finish())
-      if (!pictures) return
+      await licence.finish()
+      const pictures = await attachments.finish()
       await accepted(send(pictures.map(({ url }) => url)).finally(loading()))
       isFiled.value = true
       return true

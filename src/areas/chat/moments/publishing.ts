@@ -2,7 +2,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { noteUploader, uploadToStore } from '@/common/ossutil/uploadFile'
 import type { ShareCard } from '@/common/share'
-import { accepted, request } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { openLogin, session } from '@/config/session'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
@@ -26,20 +26,22 @@ function sharedSource({ id, source, title, image, codeNew }: ShareCard): Source 
   return { source: 'page', source_val: JSON.stringify({ id, source, name: title, thumb: image } satisfies MomentPage) }
 }
 
-async function videoSource({ file, cover }: NonNullable<Draft['video']>): Promise<Source | undefined> {
-  const address = await uploadToStore(file, 'uploads/front/video/').catch(() => undefined)
-  if (!address) return void toast('上传失败')
+async function videoSource({ file, cover }: NonNullable<Draft['video']>): Promise<Source> {
+  const address = await uploadToStore(file, 'uploads/front/video/').catch(() => {
+    toast('上传失败')
+    throw new Unanswered('refused')
+  })
   const { width = 0, height = 0 } = (await cover) ?? {}
   return { source: 'video', source_val: `${address}?w=${width}&h=${height}` }
 }
 
-/** Uploads what the draft holds. Undefined: that failed, and the user has been told. */
-async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<Source | undefined> {
+/** Uploads what the draft holds. */
+async function sourceOf({ type, imageList, video, shareData }: Draft): Promise<Source> {
   if (type === 'video') return videoSource(video!)
   if (type === 'share') return sharedSource(shareData!)
   if (type !== 'image') return { source: 'text' }
   const stored = await imageList.finish()
-  return stored && { source: 'image', source_val: JSON.stringify(stored.map(({ path }) => path)) }
+  return { source: 'image', source_val: JSON.stringify(stored.map(({ path }) => path)) }
 }
 
 /** Publishes the draft once and closes the page. After any failure the draft stays as it is. */
@@ -47,15 +49,12 @@ export function usePublishing(draft: Draft) {
   const page = usePage()
   const add = sendOnce((moment: NewMoment) => request('chat_moments/add', moment), draft.subject)
 
-  /** True once it is sent. An upload may have failed, which the user has been told. */
   async function send() {
     const checkUploader = noteUploader()
     const source = await sourceOf(draft)
     checkUploader()
     const { poiName: address = '', lan: longitude = '' as const, lat: latitude = '' as const } = draft.place ?? {}
-    if (!source) return undefined
     await accepted(add({ ...source, content: draft.content, address, longitude, latitude }))
-    return true
   }
 
   return useSubmit(
@@ -63,7 +62,7 @@ export function usePublishing(draft: Draft) {
       const missing = whatIsMissing(draft)
       if (missing) return toast(missing, { mask: true })
       if (!session.user) return void openLogin()
-      if (!(await send().finally(loading()))) return
+      await send().finally(loading())
       toast('发表成功', { icon: 'success' })
       draft.content = ''
       publish('momentsList', 1)

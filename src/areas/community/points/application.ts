@@ -52,11 +52,11 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       request('social_group/applyStore', application, { movesMoney: true }),
     subject,
   )
-  /** True once it is sent. Without a picture it isn't, and the user has been told. */
+  /** True once it is sent. Without a picture it isn't. */
   async function send() {
     const { num, content } = fields
     const stored = await pictures.finish()
-    if (!stored || page.isClosed) return undefined
+    if (page.isClosed) return undefined
     if (!stored.length) return void toast('请上传证明材料')
     const files = Object.fromEntries(stored.map(({ url }, index) => [`files[${index}]`, url]))
     const application = { reason: content, id, apply_integral: num, ...files }

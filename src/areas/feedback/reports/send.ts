@@ -13,10 +13,10 @@ export function useSendReport(kind: Kind, content: Ref<string>, pictures: Pictur
   const page = usePage()
 
   const store = sendOnce(kind.store)
-  /** False if it hasn't been sent, since a picture has failed or the user has left. */
+  /** False if it hasn't been sent, since the user has left. */
   async function uploadAndStore(fields: Omit<Draft, 'imgList'>) {
     const imgList = await pictures.finish()
-    if (!imgList || page.isClosed) return false
+    if (page.isClosed) return false
     await accepted(store({ ...fields, imgList }))
     return true
   }

@@ -17,8 +17,8 @@ export interface Field {
   options: Option[]
   format: Format
   value: Answer
-  /** Completes the answer before the form is sent. It gives undefined where that fails, which the user has been told. */
-  finish?: () => Promise<Answer | undefined>
+  /** Completes the answer before the form is sent. Where that fails, the user is told and the action ends. */
+  finish?: () => Promise<void>
 }
 
 /** How a page's fields behave. */

@@ -7,7 +7,7 @@ import { pickPictures } from '@/common/pictures/upload'
 import { loading, toast } from '@/kit/dialogs'
 import type { Identity } from './api'
 import { isIdNumber } from './idNumber'
-import { areStored, checkStep, useStep } from './step'
+import { checkStep, useStep } from './step'
 
 const noRecords = '没有可用信息，请填写新数据'
 
@@ -60,7 +60,7 @@ export function useIdentityStep(askSource: () => Promise<PictureSource | undefin
   const { leave } = useLeave()
   const { submit } = useSubmit(
     async () => {
-      if (mode.value === 1 && !(await areStored(front, back))) return
+      if (mode.value === 1) await Promise.all([front.finish(), back.finish()])
       const identity = readIdentity()
       if (typeof identity === 'string') return toast(identity)
       const key = await checkStep({ check_key: step.key, step: 2, ...identity }).finally(loading())

@@ -5,7 +5,7 @@ import { useSinglePicture } from '@/common/pictures/single'
 import { accepted, request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { areStored, checkStep, useStep } from './step'
+import { checkStep, useStep } from './step'
 
 /** Step 3: the licences, and the submission of the whole application. */
 export function useLicenceStep() {
@@ -42,7 +42,7 @@ export function useLicenceStep() {
   const { submit } = useSubmit(
     async () => {
       if (leaveAgain.value) return leaveAgain.value()
-      if (!(await areStored(licence, permit))) return
+      await Promise.all([licence.finish(), permit.finish()])
       if (!licence.url) return toast('请上传营业执照')
       if (!permit.url) return toast('请上传经营许可证')
       await send().finally(loading())

@@ -8,7 +8,7 @@ import type { RegionChoice } from '@/common/regions'
 import { chooseImages } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import type { ShopFacts } from './api'
-import { areStored, checkStep, useStep } from './step'
+import { checkStep, useStep } from './step'
 
 type SourceQuestion = () => Promise<PictureSource | undefined>
 
@@ -83,7 +83,7 @@ export function useShopStep(askPhotoSource: SourceQuestion) {
   const { leave } = useLeave()
   const { submit } = useSubmit(
     async () => {
-      if (!(await areStored(headImage, photo))) return
+      await Promise.all([headImage.finish(), photo.finish()])
       const facts: ShopFacts = {
         ...form,
         shop_type: step.kind.type,

@@ -1,7 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { noteEarlierInput } from '@/common/data/unsaved'
-import type { SinglePicture } from '@/common/pictures/single'
 import { accepted, request, Unanswered } from '@/config/request'
 import { ownPage, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
@@ -67,7 +66,3 @@ export async function checkStep(fields: CheckedStep) {
   if (!data?.check_key) throw new Unanswered('failed')
   return data.check_key
 }
-
-/** False if a slot shows a picture whose upload has failed, which the user has been told. */
-export const areStored = async (...slots: SinglePicture[]) =>
-  (await Promise.all(slots.map(slot => slot.finish()))).every(Boolean)

@@ -110,7 +110,7 @@ export function useShopSettings() {
   async function startOrSave() {
     if (!(await modal(question))) return
     if (!isEditing.value) return void (isEditing.value = true)
-    if (!(await icon.finish())) return
+    await icon.finish()
     const { code, msg } = await saveSettings()
     if (code !== 200) return toast(msg)
     toast(msg || '修改成功')

@@ -23,10 +23,9 @@ const newDraft = (line: LineToEvaluate, subject: string) =>
     pictures: usePictures({ max: 9, pick: () => pickPictures({ count: 1, compressed: true }) }),
   })
 
-/** Undefined: a picture that was on its way has failed. */
-async function toComment({ line, star, content, pictures }: Draft): Promise<GoodsComment | undefined> {
+async function toComment({ line, star, content, pictures }: Draft): Promise<GoodsComment> {
   const stored = await pictures.finish()
-  return stored && { star, content, images: stored.map(({ url }) => url), goods_id: line.goods_id }
+  return { star, content, images: stored.map(({ url }) => url), goods_id: line.goods_id }
 }
 
 /** A draft for each line of the order that the page's address names, and their publication. */
@@ -49,17 +48,13 @@ export function useEvaluation() {
     const options = { json: true, isReturn: 1, movesMoney: true } as const
     return request('order_operate/commentStore', { goods_comments, order_id }, options)
   }, subject)
-  async function send(written: Draft[]) {
-    const comments = await Promise.all(written.map(toComment))
-    return comments.every(comment => comment !== undefined) ? store(comments) : undefined
-  }
+  const send = async (written: Draft[]) => store(await Promise.all(written.map(toComment)))
 
   const { submit } = useSubmit(
     async (written: Draft[]) => {
       if (written.some(({ content }) => !content)) return toast('请填写评价内容')
-      const reply = await send(written).finally(loading())
-      if (!reply) return
-      if (reply.code !== 200) return toast(reply.msg || '评价失败')
+      const { code, msg } = await send(written).finally(loading())
+      if (code !== 200) return toast(msg || '评价失败')
       toast('评价成功')
       for (const draft of written) Object.assign(draft, { content: '', star: 5 })
       orderList.setStatus(true)

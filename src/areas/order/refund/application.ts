@@ -81,7 +81,6 @@ export function useApplication(generation: keyof typeof generations) {
 
   async function send(or_refund_type: Id, or_refund_reason: Id, or_content: string) {
     const stored = await pictures.finish()
-    if (!stored) return undefined
     const img_key = stored.map(picture => picture[settings.pictureAs]).join()
     const order = { or_order_id: order_id, or_order_goods_id: goods_id, is_under }
     const fields = { ...order, or_refund_type, or_refund_reason, or_content, img_key }
@@ -96,7 +95,6 @@ export function useApplication(generation: keyof typeof generations) {
       if (reason === undefined) return toast('请选择退款原因')
       if (!explanation) return toast(settings.noExplanation)
       const reply = await send(type, reason, explanation).finally(settings.masks ? loading() : undefined)
-      if (!reply) return
       if (reply.code !== 200) return toast(reply.msg || settings.refused)
       Object.assign(form, { explanation: '', type: settings.initialType })
       orderList.markInRefund()

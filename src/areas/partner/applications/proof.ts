@@ -17,7 +17,7 @@ export function useTransferProof(record: ReturnType<typeof useApplication>, onSe
   let imageBefore = ''
   const { submit: send, busy } = useSubmit(
     async () => {
-      if (!(await picture.finish())) return
+      await picture.finish()
       if (!picture.url) return toast('请上传转账截图')
       if (!isChanged.value) return
       imageBefore = storedImage.value

@@ -47,17 +47,16 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
     pictures.reset(images ?? [])
   }
 
-  /** False if a picture has failed, which the user has been told. */
   async function uploadAndSend() {
     const stored = await pictures.finish()
-    if (stored) await accepted(send({ ...typed, images: stored.map(({ url }) => url) }))
-    return !!stored
+    await accepted(send({ ...typed, images: stored.map(({ url }) => url) }))
   }
   const { submit: storyAdd, busy } = useSubmit(
     async () => {
       const fault = faultOf(typed, pictures.included.length)
       if (fault) return toast(fault)
-      if (await uploadAndSend().finally(loading())) await onSent()
+      await uploadAndSend().finally(loading())
+      await onSent()
     },
     { ...afterLoss, input: () => pictures.tiles },
   )

@@ -4,7 +4,7 @@ import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
 import type { Pictures } from '@/common/pictures/field'
-import { accepted, request, Unanswered, type Id } from '@/config/request'
+import { accepted, request, type Id } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import type { ShopId } from '../../api'
@@ -44,9 +44,7 @@ export function useGoodsSave({ shop_id, gid, goods }: Edited, form: GoodsForm, p
 
   let last: { body: GoodsBody; operate: Operate } | undefined
   async function send(operate: Operate) {
-    const stored = await pictures.finish()
-    if (!stored) throw new Unanswered('refused') // an upload failed, and the merchant has been told
-    const urls = stored.map(({ url }) => url)
+    const urls = (await pictures.finish()).map(({ url }) => url)
     const body = bodyOf(form, urls)
     last = { body, operate }
     await accepted(gid ? change(body) : add(body, operate))

@@ -117,7 +117,7 @@ export function useStoreEditor(route: EditorRoute) {
   async function mergeWithHost({ id }: LoadedGoods) {
     const maps = await pictures.finish()
     const current = await accepted(record.data!.kind.load(id))
-    if (!maps || !current) throw new Unanswered('failed')
+    if (!current) throw new Unanswered('failed')
     return merge({ draft, ...maps }, partsOf(current))
   }
   async function change(loaded: LoadedGoods, saving: Saving) {
@@ -129,7 +129,7 @@ export function useStoreEditor(route: EditorRoute) {
   async function save(status: SaveStatus) {
     const { shop, kind, goods } = record.data!
     const maps = await pictures.finish()
-    if (!maps || page.isClosed) return
+    if (page.isClosed) return
     const refusal = firstRefusal(kind, maps)
     if (refusal) return toast(refusal)
 

@@ -42,10 +42,10 @@ export function useGoodsPictures(carouselShape: () => number) {
     isCounting.value = true
   }
 
-  /** Waits for the uploads. Undefined if one has failed, which the user has been told. */
+  /** Waits for the uploads. */
   async function finish() {
-    const [isMainStored, stored] = await Promise.all([main.finish(), carousel.finish()])
-    return isMainStored && stored ? { main: mapOf(main.stored), carousel: mapOf(stored) } : undefined
+    const [stored] = await Promise.all([carousel.finish(), main.finish()])
+    return { main: mapOf(main.stored), carousel: mapOf(stored) }
   }
   return reactive({ main, carousel, shopImgLong, reset, finish })
 }

@@ -69,7 +69,8 @@ export function useSkuBuilder() {
 
   const deliver = useHandBack()
   async function handBack() {
-    if (!(await pictures.finish()) || page.isClosed) return
+    await pictures.finish()
+    if (page.isClosed) return
     const refusal = firstRefusal()
     if (refusal) return toast(refusal)
 

@@ -63,7 +63,8 @@ function usePairPrices(goods_sku: StoredSku[]): DetailStep {
   const pictures = useRowPictures(olderUpload)
 
   const handBack = async () => {
-    if (!(await pictures.finish()) || page.isClosed) return
+    await pictures.finish()
+    if (page.isClosed) return
     const fault = firstFault(detail.value, olderChecks)
     if (fault?.field === 'memberPrice') fault.row.memberPrice = ''
     if (fault) return toast(fault.message)
