@@ -9,10 +9,10 @@ import { withoutPosition } from './position'
 
 /** A file input opens the phone's album and camera, in a web view too. */
 export async function choose({ accept, source, count = 1, crop, compressed, ...limits }: Asks['choose']['send']) {
-  const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
-  if (source === 'camera') field.capture = 'environment'
   // The permission prompt may have taken its time.
   if (!(await ensureFreshTap({ content: '继续选择文件', ok: '选择' }))) return []
+  const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
+  if (source === 'camera') field.capture = 'environment'
   const chosen = await new Promise<File[]>(done => {
     field.onchange = () => done([...field.files!])
     field.oncancel = () => done([])
