@@ -12,7 +12,7 @@ test('an agent buys stock, ships, corrects and cancels, and gives some to a user
   }
   async function confirmShipment() {
     await tap('立即发货')
-    await tap(top.getByRole('button', { name: '发货', exact: true }))
+    await tap('发货')
   }
 
   await totalsAre('128', '57', '71')
