@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import { ismobile } from '@/common/account/formats'
 import { trackEdits } from '@/common/data/edits'
 import { sendOnce } from '@/common/data/sendOnce'
-import { useSubmit } from '@/common/data/submit'
+import { useOpening, useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
 import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
@@ -99,8 +99,8 @@ export function useAddressEditor(row?: ShopAddress) {
     onLost: markChanged,
     input: () => [form, region.value],
   })
-  async function remove() {
+  const { submit: remove } = useOpening(async () => {
     while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) if (await submit(destroy)) return
-  }
+  })
   return { form, region, busy, save: () => submit(save), remove }
 }
