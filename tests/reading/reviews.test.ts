@@ -38,6 +38,8 @@ test('a review is written, opened, liked and answered, and the list knows on ret
   await send()
   await see('书评（1条）')
   await tap('评论')
+  await see('评论（0条）')
+  await pause() // sooner, the like would be taken for a second tap on the row
   await press('点赞')
   await see('1')
   await pause()
