@@ -96,6 +96,8 @@ async function findMotion({ doubleTap, movedRows }: typeof ignoredFor) {
   const since = (time = -Infinity) => performance.now() - time
   if (document.getAnimations().some(isTransition)) found.add('an animation')
   if (document.querySelector('[class*="-enter-from"], [class*="-leave-from"]')) found.add('a starting transition')
+  // A virtual list takes no touches until its scroll has ended for a moment.
+  if (document.querySelector('[style*="pointer-events: none"]')) found.add('a list that has just scrolled')
   if (since(window.touches.at(-1)?.at) <= doubleTap) found.add('the time of a double tap')
   if (since(performance.getEntriesByName('rows moved').at(-1)?.startTime) <= movedRows) found.add('moved rows')
   return [...found]
