@@ -81,6 +81,16 @@ describe('another user who logs in', () => {
     expect(addresses.filter(({ name }) => name === '小白')).toEqual([])
   })
 
+  test('does not follow the shop that was tapped after the last login had run out', async () => {
+    const app = await openApp('#/pages/template/shop/shop?id=1', { stored: { lastUser: '1' } })
+    await app.tap('关注')
+    await typeLogin(app, '13800000002')
+    await app.see('登录成功')
+    await pause()
+    await app.see('关注')
+    expect(app.sentTo('shop/followShops')).toEqual([])
+  })
+
   test('finds no page of the last one, whose login the chat service has ended', async () => {
     const { see } = await openApp('#/pages/template/set/info', { as: shopper })
     await see('1992-04-18')
