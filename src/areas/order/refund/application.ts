@@ -1,4 +1,4 @@
-import { reactive, type Ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { keptChoice, keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
@@ -73,8 +73,9 @@ export function useApplication(generation: keyof typeof generations) {
     { once: true, shape: recordWith() },
   )
   const subject = `refund of order ${order_id} ${is_under} ${goods_id}`
-  const form = reactive<{ type?: Ref<Id>; reason?: Id; explanation: Ref<string> }>({
-    type: settings.initialType ? keptChoice<Id>(`type of ${subject}`, settings.initialType) : undefined,
+  const form = reactive({
+    type: settings.initialType ? keptChoice<Id>(`type of ${subject}`, settings.initialType) : ref<Id>(),
+    reason: undefined as Id | undefined,
     explanation: keptText(subject),
   })
   const pictures = usePictures(settings.pictures)
