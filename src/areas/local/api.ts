@@ -1,7 +1,7 @@
 import type { Id, PageOf } from '@/config/request'
 
 /** The host sends amounts, ratings, distances and degrees as numbers or as texts. */
-type Decimal = string | number
+export type Decimal = string | number
 
 /** `lan` is the longitude. */
 interface Around {

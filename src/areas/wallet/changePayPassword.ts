@@ -21,15 +21,11 @@ export function useChangePayPassword(hideKeys: () => void) {
   const { submit: save } = useSubmit(
     async () => {
       if (entry.first !== entry.again) return toast('密码不一致')
-      const done = loading('')
-      try {
-        await accepted(request('user/resetpaypwd', { password: entry.again, captcha: entry.captcha }))
-        toast('密码设置成功')
-        publish('set_paypwd')
-        return finish(2200)
-      } finally {
-        done()
-      }
+      const fields = { password: entry.again, captcha: entry.captcha }
+      await accepted(request('user/resetpaypwd', fields).finally(loading('')))
+      toast('密码设置成功')
+      publish('set_paypwd')
+      return finish(2200)
     },
     { once: true },
   )

@@ -71,7 +71,8 @@ export function useFreshMoney() {
     async current(known?: Balances) {
       const last = reading
       void read() // money may have arrived since: the sheet that opens meanwhile takes it over
-      return (await Promise.race([last, !known && promiseTimeout(patience)])) ? moneyInfo.value : known
+      const hasArrived = await Promise.race([last, known ? false : promiseTimeout(patience)])
+      return hasArrived ? moneyInfo.value : known
     },
   }
 }

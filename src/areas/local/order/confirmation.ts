@@ -6,7 +6,7 @@ import { request } from '@/config/request'
 import { actionSheet, toast } from '@/kit/dialogs'
 import { onShow, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Confirmation, ServiceCoupon } from '../api'
+import type { Confirmation, Decimal, ServiceCoupon } from '../api'
 import { deduct, type Amounts, type Deduction } from './deductions'
 import { useLocalOrder } from './localOrder'
 
@@ -17,9 +17,9 @@ export const deductionNames = ['积分：', '福包：']
 
 /** The amounts as the host calculated them. */
 function hostAmounts({ shop_list: shop, userPoints, userLucky, total_amount, save_amount }: Confirmation): Amounts {
-  const row = (...amounts: [applied: string | number, cap: string | number, balance: string | number]) => {
-    const [money = 0, cap = 0, balance = 0] = amounts.map(floorCents)
-    return { isOn: money > 0, money, maxMoney: Math.min(cap, balance) }
+  const row = (applied: Decimal, cap: Decimal, balance: Decimal) => {
+    const money = floorCents(applied)
+    return { isOn: money > 0, money, maxMoney: Math.min(floorCents(cap), floorCents(balance)) }
   }
   return {
     rows: [

@@ -1,15 +1,15 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { orderName } from '@/areas/order/payment'
+import { useBackToOrder } from '@/areas/order/unpaid'
 import { confirmResend } from '@/common/data/resend'
 import { useSubmit } from '@/common/data/submit'
 import { isAmount } from '@/common/money'
 import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { marked, request, Unanswered } from '@/config/request'
-import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { onBack, usePage } from '@/kit/pages'
+import { usePage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import type { Commit } from '../api'
 import { useUnderway, type Underway } from './underway'
@@ -114,12 +114,7 @@ export function useLocalOrder({
     await (purchase.isPaidInShop ? showOrder(placed.main_orderid) : pay(placed))
   })
 
-  onBack(() => {
-    if (!session.user) return false // a closed login: the order's page would only ask for it again
-    if (busy.value) toast('正在提交订单，请稍候')
-    else if (order.value) void showOrder(order.value.main_orderid)
-    return busy.value || !!order.value
-  })
+  useBackToOrder(busy, order, () => showOrder(order.value!.main_orderid))
 
   return { submit, busy, order, payment, loading: computed(() => busy.value && !payment.sheet) }
 }

@@ -7,16 +7,15 @@ import { useKeptForm } from '@/common/data/keptForm'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
 import { marked, request, Unanswered } from '@/config/request'
-import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
-import { goBack, onBack, usePage } from '@/kit/pages'
+import { goBack, usePage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import { networkErrorText } from '@/kit/unanswered'
 import type { CheckoutChoices, Purchase } from '../api'
 import { useOrderPayment } from '../payment'
-import { showUnpaid } from '../unpaid'
+import { showUnpaid, useBackToOrder } from '../unpaid'
 import { usePreview } from './preview'
 import { storedPurchase } from './purchase'
 import { missingPoints, piecesOf } from './price'
@@ -159,12 +158,7 @@ export function useCheckout(purchase: Purchase) {
   }
 
   const showOrder = () => showUnpaid(leave, orderToOpen())
-  onBack(() => {
-    if (!session.user) return false // a closed login: the order's page would only ask for it again
-    if (busy.value) toast('正在提交订单，请稍候')
-    else if (order.value) void showOrder()
-    return busy.value || !!order.value
-  })
+  useBackToOrder(busy, order, showOrder)
 
   return reactive({
     preview,

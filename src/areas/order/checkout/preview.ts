@@ -22,13 +22,15 @@ export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: 
   let reads = 0
   onScopeDispose(() => reads++) // ignore replies after the page has closed
 
-  async function read(user?: ReturnType<typeof getUserInfo>) {
+  async function read({ checksUser = true } = {}) {
     const requestId = ++reads
     state.value = 'reading'
     try {
-      const known = await user
-      if (requestId !== reads) return
-      if (known && known.code !== 200) return void fail(known.msg)
+      if (checksUser) {
+        const { code, msg } = await getUserInfo()
+        if (requestId !== reads) return
+        if (code !== 200) return fail(msg)
+      }
       const reply = await request('order/confirmShow', { ...purchase, ...choices }, { json: true, isReturn: 1 })
       if (requestId !== reads) return
       if (reply.code === 10100) {
@@ -48,7 +50,7 @@ export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: 
     state.value = 'failed'
     toast(msg)
   }
-  onShow(() => void (fixed() || read(getUserInfo())))
+  onShow(() => void (fixed() || read()))
 
   /** One dialog at a time, however often the page is shown meanwhile. */
   const { submit: oneDialog } = useSubmit((card: () => Promise<unknown>) => card())
@@ -69,11 +71,11 @@ export function usePreview(purchase: Purchase, choices: CheckoutChoices, fixed: 
     data,
     state,
     askTutor,
-    again: () => read(getUserInfo()),
+    again: () => read(),
     change(choice: CheckoutChoices) {
       if (fixed()) return
       Object.assign(choices, choice)
-      void read()
+      void read({ checksUser: false })
     },
   })
 }
