@@ -123,6 +123,14 @@ describe('the shop home', () => {
   })
 })
 
+test('categories that the network has lost are not told as missing, and can be loaded again', async () => {
+  const { tap, see } = await openShop(1)
+  loseReply('shop/shopCategory')
+  await tap('宝贝分类')
+  await tap('重新加载')
+  await see('食品生鲜')
+})
+
 describe('following', () => {
   test('on the card moves the heat and reaches that shop’s home only; a refusal changes nothing', async () => {
     const { tap, see, back } = await openShop(4, shopper)

@@ -47,6 +47,13 @@ test.each([
   await pullDown()
 })
 
+test('a trace that the network has lost is not told as missing, and can be loaded again', async () => {
+  const { tap, gone } = await openParcels(2014, () => nextCall(query, { does: 'http502' }))
+  await tap('重新加载')
+  await stationCounts(await cards(2), [5, 2])
+  await gone('暂无物流信息')
+})
+
 test('pull-downs follow a parcel from the shop to the door', async () => {
   const { see } = await openParcels(2002, () => fulfil(orders.get(2002)!))
   await see('已揽收')

@@ -45,6 +45,12 @@ test('a refused summary can be retried; a table keeps its period when its type c
   expect(seen.slice(1)).toEqual(['26', '13'])
 })
 
+test('a table whose figures are lost says so, and loads them again', async () => {
+  const { tap, see } = await openReport(() => loseReply('share/directRebate'))
+  await tap('重新加载')
+  await see('付款笔数')
+})
+
 test('the late orders of the previous tab are dropped', async () => {
   const { press, see } = await openApp('#/pages/shar-order-all-detail/shar-order-all-detail', { as: partner })
   await see('加载更多')
