@@ -266,10 +266,10 @@ describe('changing an order’s address', () => {
     await tap('外婆')
     await tap('提交修改')
     await see('网络异常，请检查网络')
-    await tap('提交修改')
-    await see('同个订单只能修改一次')
     const old = (await see('原地址：')).parentElement!
     await vi.waitFor(() => expect(old.textContent).toContain('沙溪镇寺登街18号'))
+    await tap('提交修改')
+    await see('同个订单只能修改一次')
   })
 })
 

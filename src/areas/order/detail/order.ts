@@ -30,13 +30,14 @@ export function useOrder({ order_id = '', table = 'order', type }: Record<string
       await accepted(request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))
       await changed(5)
     },
-    { onLost: changed },
+    { reread: record, onLost: () => publish('orderList') },
   )
 
   const { payment, payHere } = usePayHere('支付成功')
   async function pay({ source, pay_info: { pay_amount: amount, integral_amount } }: Order) {
     const points = source === 'integral' ? integral_amount : undefined
     const moved = await payHere({ table, id: order_id, amount, points })
+    // The host may hear of WeChat Pay and Alipay only later, so the row is told that it is paid.
     if (moved) await changed(moved.end === 'paid' && moved.byPlatform ? 1 : undefined)
   }
   return { record, cancel, cancelling, payment, pay }
