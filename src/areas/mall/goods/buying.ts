@@ -15,14 +15,14 @@ import type { BuyAction, SheetVariant } from './variant'
 export type Buying = ReturnType<typeof useBuying>
 
 /** The SKU sheet's state and its purchase actions. */
-export function useBuying(variant: SheetVariant, page: GoodsState) {
-  const { query } = page
+export function useBuying(variant: SheetVariant, state: GoodsState) {
+  const { query } = state
   const open = ref(false)
   /** The buttons of the open sheet. */
   const actions = shallowRef<BuyAction[]>([])
   const chosen = shallowRef<Id[]>([])
   const count = ref<Id>(1)
-  const sku = computed(() => page.record && skuOf(page.record.sku_list, chosen.value))
+  const sku = computed(() => state.record && skuOf(state.record.sku_list, chosen.value))
 
   const closeFor = (step: SheetVariant['staysOpen'][number]) => {
     if (!variant.staysOpen.includes(step)) open.value = false
@@ -34,7 +34,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       toast(fault)
       return false
     }
-    const known = page.knowsUser()
+    const known = state.knowsUser()
     if (!known) closeFor('login')
     return requireLogin(known)
   }
@@ -59,7 +59,7 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
         buy_type: 'now',
         goods_arr: [{ goods_id, sku_id: scannedSku || (sku.value?.id ?? 0), count: Number(count.value) }],
       })
-      const goOn = page.isScanToPay ? replacePage : openPage
+      const goOn = state.isScanToPay ? replacePage : openPage
       await goOn('pages/order/confirmation_of_order', variant.checkoutQuery?.(query))
     },
     async apply({ goods: { goods_id } }) {
@@ -67,21 +67,21 @@ export function useBuying(variant: SheetVariant, page: GoodsState) {
       await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
     },
   }
-  const run = async (action: BuyAction, scannedSku?: Id) => page.record && ways[action](page.record, scannedSku)
+  const run = async (action: BuyAction, scannedSku?: Id) => state.record && ways[action](state.record, scannedSku)
   // The sheet's buttons lie over those that open it: a second tap may lead on to the order, but puts nothing into the cart.
   const [adding, leading] = [useSubmit(run), useOpening(run)]
   const go = (action: BuyAction) => (action === 'cart' ? adding : leading).submit(action)
 
   // When the record is read again (after a login), keep the choice if it still exists; otherwise select the first SKU.
   watch(
-    () => page.record?.sku_list,
+    () => state.record?.sku_list,
     list => {
       if (!list) return
       const skus = Object.values(list)
-      const scanned = page.isScanToPay && skus.find(({ id }) => String(id) === query.sid)
+      const scanned = state.isScanToPay && skus.find(({ id }) => String(id) === query.sid)
       if (scanned || !Object.hasOwn(list, skuKey(chosen.value)))
         chosen.value = readValues((scanned || skus[0])?.sku_value)
-      if (page.isScanToPay) void leading.submit('buy', query.sid)
+      if (state.isScanToPay) void leading.submit('buy', query.sid)
     },
   )
 

@@ -5,26 +5,26 @@ import { requireLogin } from '@/config/session'
 import type { GoodsState } from './goods'
 
 /** Whether a page's goods are among the user's favourites. */
-export function useFavourite(page: GoodsState) {
+export function useFavourite(state: GoodsState) {
   // A change of `goods` would have the share code asked for again, as after a new reply.
   const isKept = ref(false)
   watch(
-    () => page.record?.goods,
+    () => state.record?.goods,
     goods => (isKept.value = !!goods?.is_collect),
   )
   const setKept = useHostToggle({
     event: 'favouriteChanged',
-    id: () => page.record?.goods.goods_id,
+    id: () => state.record?.goods.goods_id,
     isKept: () => isKept.value,
     async read() {
-      const { code, data } = await page.read()
+      const { code, data } = await state.read()
       return code === 200 ? !!data?.goods?.is_collect : undefined
     },
-    send: () => request('goods/collectGoods', { goods_id: page.record!.goods.goods_id }),
+    send: () => request('goods/collectGoods', { goods_id: state.record!.goods.goods_id }),
     onChange: isNowKept => (isKept.value = isNowKept),
   })
   async function toggle() {
-    if (page.record && (await requireLogin(page.knowsUser()))) await setKept(!isKept.value)
+    if (state.record && (await requireLogin(state.knowsUser()))) await setKept(!isKept.value)
   }
   return reactive({ isKept, toggle })
 }
