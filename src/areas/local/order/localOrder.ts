@@ -52,15 +52,17 @@ export function useLocalOrder({
   const showOrder = (order_id: Id) => leave('pages/order/orderDetail', { order_id, table })
   const showOrders = (isPaidInShop?: boolean) => leave('pages/order/order_list', isPaidInShop ? {} : { status: 1 })
 
-  const underway = useUnderway()
   // A service can be bought again from an order, and then the order list lies below.
   onScopeDispose(() => leaveAgain.value && publish('orderList'))
-  function showEarlier({ id, isPaidInShop }: Underway) {
-    underway.dropEarlier()
+
+  const underway = useUnderway()
+  function showInterrupted({ id, isPaidInShop }: Underway) {
+    underway.dropInterrupted()
     return id ? showOrder(id) : showOrders(isPaidInShop)
   }
-  const reloaded = !page.below && underway.earlier()
-  if (reloaded) void showEarlier(reloaded)
+  // Without a page below, the phone has brought this one back. Otherwise the user has opened it, and `submit` asks him.
+  const interrupted = !page.below && underway.interrupted()
+  if (interrupted) void showInterrupted(interrupted)
 
   /** Undefined: there is no order to pay, and the user has been told. */
   async function create({ commit, isPaidInShop }: LocalPurchase): Promise<Order | undefined> {
@@ -102,10 +104,10 @@ export function useLocalOrder({
 
   const { submit, busy } = useSubmit(async (purchase: LocalPurchase) => {
     if (leaveAgain.value) return leaveAgain.value()
-    // Before the commit: its new order would look like the earlier one, still unpaid.
-    const earlier = underway.earlier()
-    if (earlier && !(await confirmResend('支付'))) return showEarlier(earlier)
-    underway.dropEarlier()
+    // Before the commit: its new order would look like the interrupted one, still unpaid.
+    const last = underway.interrupted()
+    if (last && !(await confirmResend('支付'))) return showInterrupted(last)
+    underway.dropInterrupted()
     const placed = orders.get(purchase.key) ?? (await create(purchase))
     if (!placed) return
     orders.set(purchase.key, placed)

@@ -23,16 +23,16 @@ const shape = recordWith({ query: isText, at: isNumber, id: optional(isTextOrNum
 export function useUnderway() {
   const query = JSON.stringify(usePage().query)
   const stored = storage.get('localOrderUnderway', shape)
-  let earlier = stored?.query === query && Date.now() - stored.at < 86_400_000 ? stored : undefined
+  let interrupted = stored?.query === query && Date.now() - stored.at < 86_400_000 ? stored : undefined
   const forget = () => storage.remove('localOrderUnderway')
-  if (!earlier) forget()
-  onScopeDispose(() => earlier || forget())
+  if (!interrupted) forget()
+  onScopeDispose(() => interrupted || forget())
 
   return {
     /** The same purchase, begun shortly before the phone ended the app or reloaded it. It may be paid. */
-    earlier: () => earlier,
-    /** The user has been led to the earlier one, or wants another. */
-    dropEarlier: () => void (earlier = undefined),
+    interrupted: () => interrupted,
+    /** The user has been led to the interrupted one, or wants another. */
+    dropInterrupted: () => void (interrupted = undefined),
     remember: (order: Pick<Underway, 'id' | 'isPaidInShop'>) =>
       storage.set('localOrderUnderway', { query, at: Date.now(), ...order }),
     forget,
