@@ -120,6 +120,12 @@ describe('the map', () => {
     expect(pins()).toHaveLength(stores.filter(({ id, kind }) => kind === 'base' && id < 200).length - 1)
   })
 
+  test('shops that the network has lost can be loaded again', async () => {
+    const { tap } = await openApp('#/pages/around/mapShop', { prepare: () => loseReply('nearby/shopList') })
+    await tap('重新加载店铺')
+    await vi.waitFor(() => expect(pins()).not.toEqual([]))
+  })
+
   test("the card keeps its shop through a reload and leads there; a shop's name is never HTML", async () => {
     const name = '<img src=x>茶室'
     const app = await openMap('epc', () => (shops.get(7)!.name = name))

@@ -38,5 +38,5 @@ export function useShopMap() {
   /** The shop on the card. It stays, whatever the next load brings. */
   const selected = shallowRef<(typeof markers.value)[number]>()
 
-  return { start, centre, source, markers, selected }
+  return { start, centre, source, shops, markers, selected }
 }
