@@ -17,7 +17,7 @@ const refundNotes: Record<number, string> = { 1: '退款审核中：', 2: '商�
 export function useOrderActions({ changed, readAgain }: OrderTabs) {
   const { payment, payHere } = usePayHere('已支付', { password: '提现密码' })
 
-  /** As `accepted`. Whatever the outcome, the other tabs may show an old state. */
+  /** Like `accepted`. Whatever the outcome, the other tabs are read again when they are next shown. */
   const done = (tab: OrderTab, call: Promise<{ code: number; msg: string }>) =>
     accepted(call.finally(() => changed(tab)))
 
@@ -56,7 +56,7 @@ export function useOrderActions({ changed, readAgain }: OrderTabs) {
     },
     async receive(order, tab) {
       const { order_id, refund_status } = order
-      // A confirmed receipt may speak against the refund that he has asked for, or for which he sends the goods back.
+      // The question names a refund under way: a buyer who confirms the receipt may lose his claim to it.
       const subject = [refundNotes[refund_status], nameOf(order)].join('')
       if (!(await modal({ title: '提示', content: '确认收货,是否继续？', subject }))) return
       await done(tab, request('order_operate/confirmReceipt', { order_id }, { isReturn: 1 }))
