@@ -31,9 +31,12 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
   })
   async function collect() {
     const wanted = !isCollected.value
-    await requireLogin()
-    const isKept = session.user ? await setCollected(wanted) : undefined
-    if (isKept !== undefined) toast(isKept ? '收藏成功' : '取消收藏成功')
+    const set = async () => {
+      const isKept = await setCollected(wanted)
+      if (isKept !== undefined) toast(isKept ? '收藏成功' : '取消收藏成功')
+    }
+    // Another user who logs in hasn't asked for it.
+    if (await requireLogin(session.user, set)) await set()
   }
 
   /** Shares the chapter, or without one the book. */
