@@ -1,10 +1,10 @@
 import { byPlatform } from '@/common/money/payment'
 import { toast } from '@/kit/dialogs'
-import { useOrderPayment, type PaymentTarget } from './payment'
+import { useOrderPayment, type OrderPaymentOptions, type PaymentTarget } from './payment'
 
 /** Pays an order on a page that stays open and toasts the outcome. `paid` is the toast after a password payment. */
-export function usePayHere(paid: string, host?: Parameters<typeof useOrderPayment>[0]) {
-  const { payment, payOrder, wasRefused } = useOrderPayment(host)
+export function usePayHere(paid: string, options?: OrderPaymentOptions) {
+  const { payment, payOrder, wasRefused } = useOrderPayment(options)
   return {
     payment,
     /** Undefined if the order is unchanged. Otherwise reload it. */

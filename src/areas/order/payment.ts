@@ -20,6 +20,15 @@ export interface PaymentTarget {
   balances?: Balances
 }
 
+/** What differs between the pages that pay an order. */
+export interface OrderPaymentOptions {
+  topUp?: (shortfall: string) => unknown
+  /** The password's name in the "not set" prompt of a zero-amount payment. */
+  password?: '提现密码'
+  /** The keypad shows the points, whichever method pays the rest. */
+  showsPoints?: boolean
+}
+
 /** How payments name an order, wherever it is paid. */
 export const orderName = (table: string, id: Id) => `${table === 'service_order' ? 'service' : 'goods'} ${id}`
 
@@ -32,15 +41,7 @@ export const confirmsCancel = async (table: string, id: Id) =>
  * Pays an order. Render it with `<PaymentLayer :payment />`. `payOrder` resolves to the outcome, or to undefined if a
  * payment is already running or the allowed methods couldn't be loaded.
  */
-export function useOrderPayment(
-  host: {
-    topUp?: (shortfall: string) => unknown
-    /** The password's name in the "not set" prompt of a zero-amount payment. */
-    password?: '提现密码'
-    /** The keypad shows the points, whichever method pays the rest. */
-    showPoints?: boolean
-  } = {},
-) {
+export function useOrderPayment({ topUp, password, showsPoints }: OrderPaymentOptions = {}) {
   let target: PaymentTarget
   const freshMoney = useFreshMoney()
 
@@ -49,15 +50,13 @@ export function useOrderPayment(
     variant: 'types',
     wechatAs: 'wxpay',
     toastsRefusal: true,
-    topUp: host.topUp,
+    topUp,
     // The caller shows it, as after any other outcome.
     proof: { name: '订单状态' },
-    keypad: type =>
-      target.points && (type === 'zero' || host.showPoints)
-        ? { label: '积分', amount: target.points, password: host.password }
-        : type === 'zero'
-          ? { password: host.password }
-          : {},
+    keypad: type => ({
+      ...(target.points && (type === 'zero' || showsPoints) && { label: '积分', amount: target.points }),
+      ...(type === 'zero' && { password }),
+    }),
     async send(pay_type, pay_password) {
       const sent = { pay_type, method: 'app', main_orderid: target.id, table: target.table, pay_password } as const
       const reply = await request('order/orderPay', sent)

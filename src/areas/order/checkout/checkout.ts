@@ -97,7 +97,7 @@ export function useCheckout(purchase: Purchase) {
   }
 
   const { payment, payOrder } = useOrderPayment({
-    showPoints: true,
+    showsPoints: true,
     topUp: num => leave('pages/template/wallet/invest', { num, oid: orderToOpen() }),
   })
   async function pay() {
