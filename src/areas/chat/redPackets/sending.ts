@@ -1,6 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { getMoneyInfo } from '@/areas/wallet/moneyInfo'
 import { useRecord } from '@/common/data/record'
+import { useSubmit } from '@/common/data/submit'
 import { im } from '@/common/im'
 import { userIdOf } from '@/common/im/accounts'
 import { toCents } from '@/common/money'
@@ -31,10 +32,14 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const funds = useRecord(getMoneyInfo, { silent: true })
   void TXIM.login()
 
-  async function createPacket(money: string, money_type: MoneyType, pay_password: string, greeting: string) {
+  /** What the user has confirmed, whatever is typed into the fields behind the keypad. */
+  let confirmed = { money: '', count: '', greeting: '' }
+
+  async function createPacket(money_type: MoneyType, pay_password: string) {
+    const { money, greeting } = confirmed
     const paid = { money_type, pay_password }
     if (isGroup) {
-      const fields = { gid: target.account, total_amount: money, total_count: count.value, message: greeting }
+      const fields = { gid: target.account, total_amount: money, total_count: confirmed.count, message: greeting }
       const reply = await request('chat_group/redenvelopeSend', { ...fields, ...paid }, { movesMoney: true })
       return { ...reply, redId: reply.data?.id }
     }
@@ -49,24 +54,24 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
     // The packet's number is lost with the answer, so no card can lead to it.
     proof: { ...balanceLog, notice: '没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款' },
     async send(type, password = ''): Promise<{ code: number; msg: string }> {
-      const greeting = explain.value || defaultGreeting
-      const money = String(payment.bill.money)
-      const reply = await createPacket(money, type === 'promotion' ? 3 : 1, password, greeting).finally(loading())
+      const reply = await createPacket(type === 'promotion' ? 3 : 1, password).finally(loading())
       // Here, because nothing after `pay()` runs once the user has left. Not awaited: a card that fails is still paid.
       if (reply.code === 200) {
-        const card = makeMessage.redBag(target, reply.redId, greeting)
+        const card = makeMessage.redBag(target, reply.redId, confirmed.greeting)
         im.sendMessage(card).catch(error => reportSendFailure(card, error))
       }
       return reply
     },
   })
 
-  async function sendBag() {
+  const { submit: sendBag } = useSubmit(async () => {
     if (verdict.value.problem) return toast(verdict.value.problem)
+    const money = Money.value
+    confirmed = { money, count: count.value, greeting: explain.value || defaultGreeting }
     const { balance, promotion } = funds.data ?? {}
-    const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
+    const preset = toCents(promotion) >= toCents(money) ? 'promotion' : ''
     const { end } = await payment.pay({
-      money: Money.value,
+      money,
       balance,
       promotion,
       payTypes: can_pay_type,
@@ -74,7 +79,7 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
       subject: `red packet for ${target.account}`,
     })
     if (end === 'paid') await page.close()
-  }
+  })
 
   return reactive({ Money, count, explain, verdict, payment, sendBag })
 }
