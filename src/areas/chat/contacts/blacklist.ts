@@ -1,27 +1,16 @@
-import { watch } from 'vue'
+import { chunks } from '@/common/data/chunks'
 import { usePagedList } from '@/common/data/list'
-import { im, type User } from '@/common/im'
+import { im } from '@/common/im'
 import { asReply } from '@/common/im/replies'
-import { accepted } from '@/config/request'
 
-/** The most profiles asked for in one call. */
+/** The most profiles that one call gives. */
 const batchSize = 80
 
-/** The profiles of everybody on the blacklist, fetched batch after batch whenever the page shows. */
-export function useBlacklist() {
-  let accounts: string[] = []
-
-  async function readBatch(page: number) {
-    if (page === 1) accounts = await accepted(asReply(im.getBlacklist()))
-    const userIDList = accounts.slice((page - 1) * batchSize, page * batchSize)
-    const reply = await asReply(im.getUserProfile({ userIDList }))
-    return { ...reply, data: { data: reply.data, last_page: Math.ceil(accounts.length / batchSize) } }
-  }
-
-  const list = usePagedList<User>(readBatch, { clearFirst: true, silent: true, stopsAtEnd: true })
-  watch(
-    () => list.state,
-    state => state === 'idle' && list.more(),
-  )
-  return list
+async function readProfiles() {
+  const accounts = await im.getBlacklist()
+  const batches = chunks(accounts, batchSize).map(userIDList => im.getUserProfile({ userIDList }))
+  return (await Promise.all(batches)).flat()
 }
+
+/** The profiles of everybody on the blacklist. */
+export const useBlacklist = () => usePagedList(() => asReply(readProfiles()), { clearFirst: true })
