@@ -1,10 +1,10 @@
 import type { MergeCard } from '@/common/share'
-import { request, type Api, type Send } from '@/config/request'
+import { accepted, request, type Api, type Send } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import type { FavouriteItem } from '../messages/api'
 import { kindOf } from '../messages/kinds'
 import { toStored } from '../messages/stored'
-import { storeBundle, succeeded } from './forward'
+import { storeBundle } from './forward'
 import type { Partner } from './partner'
 import type { Row } from './rows'
 
@@ -13,7 +13,8 @@ type Author = Pick<FavouriteItem, 'avatar' | 'nickname' | 'createTime'>
 type Favourite = Send<Api['chat_collect/add']>
 
 async function addFavourite(favourite: Favourite) {
-  if (await succeeded(request('chat_collect/add', favourite, { json: true, isReturn: 1 }))) toast('收藏成功')
+  await accepted(request('chat_collect/add', favourite, { json: true, isReturn: 1 }))
+  toast('收藏成功')
 }
 
 function addMerged(title: string, card: MergeCard, author: Author) {
@@ -41,5 +42,5 @@ export async function collectMessage(partner: Partner, { message, content }: Row
 
 export async function collectMerged(partner: Partner, rows: Row[]) {
   const card = await storeBundle(partner, rows)
-  if (card) await addMerged(partner.name, card, { ...partner.bundleAuthor, createTime: Math.floor(Date.now() / 1000) })
+  await addMerged(partner.name, card, { ...partner.bundleAuthor, createTime: Math.floor(Date.now() / 1000) })
 }

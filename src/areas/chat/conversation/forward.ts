@@ -1,7 +1,6 @@
-import { toastIfLost } from '@/common/data/lost'
 import { im, type Message } from '@/common/im'
 import type { MergeCard } from '@/common/share'
-import { request, Unanswered } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { listenOnce } from '@/kit/events'
 import { openForResult } from '@/kit/pages'
@@ -50,20 +49,8 @@ export async function forwardEach(rows: Row[]) {
   sendAll(copies)
 }
 
-/** The reply of a call that succeeded. The user is told of a refusal and of a missing answer. */
-export async function succeeded<Reply extends { code: number; msg: string }>(call: Promise<Reply>) {
-  try {
-    const reply = await call
-    if (reply.code === 200) return reply
-    toast(reply.msg)
-  } catch (error) {
-    toastIfLost(error)
-  }
-  return undefined
-}
-
 /** Stores the messages on the host and returns the card that stands for them. */
-export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[]): Promise<MergeCard | undefined> {
+export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[]): Promise<MergeCard> {
   const messages = rows.map(({ message }) => message)
   const bundle = {
     receive_type: target.type === 'group' ? 1 : 0,
@@ -72,16 +59,13 @@ export async function storeBundle({ target, bundleTitle }: Partner, rows: Row[])
     title: bundleTitle,
   } as const
   const content = messages.map(toStored)
-  const store = () => request('chat_msg/add', { ...bundle, content }, { json: true, isReturn: 1 })
+  const store = () => accepted(request('chat_msg/add', { ...bundle, content }, { json: true, isReturn: 1 }))
   // After a lost answer a second bundle does no harm, while the user would have to choose messages and people again.
-  const stored = store().catch(error => {
+  const { chat_msg_id: mid } = await store().catch(error => {
     if (!(error instanceof Unanswered) || error.why !== 'failed') throw error
     return store()
   })
-  const reply = await succeeded(stored)
-  if (!reply) return undefined
-  const abstractList = messages.map(abstractLine)
-  return { abstractList, compatibleText: '[聊天记录]', mid: reply.data.chat_msg_id, title: bundleTitle }
+  return { abstractList: messages.map(abstractLine), compatibleText: '[聊天记录]', mid, title: bundleTitle }
 }
 
 export async function forwardMerged(partner: Partner, rows: Row[]) {
@@ -90,5 +74,5 @@ export async function forwardMerged(partner: Partner, rows: Row[]) {
   const bundle = unrecalled(rows)
   if (!bundle.length) return toast(nothingLeft)
   const card = await storeBundle(partner, bundle).finally(loading('发送中'))
-  if (card) sendAll(targets.map(target => makeMessage.merge(target, card)))
+  sendAll(targets.map(target => makeMessage.merge(target, card)))
 }

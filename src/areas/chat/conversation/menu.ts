@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { toastIfLost } from '@/common/data/lost'
 import { im, ImError } from '@/common/im'
 import { copyText } from '@/kit/device'
@@ -7,6 +6,7 @@ import type { Point } from '@/kit/longPress'
 import type { Draft } from '../composer/draft'
 import type { Stickers } from '../composer/stickers'
 import { kindOf, type MenuTitle } from '../messages/kinds'
+import { usePressMenu } from '../pressMenu'
 import { collectMessage } from './collect'
 import { forwardEach } from './forward'
 import type { Partner } from './partner'
@@ -21,7 +21,7 @@ interface MenuContext {
   onQuote(): unknown
 }
 
-function menuOf({ message, content }: Pick<Row, 'message' | 'content'>): MenuTitle[] {
+function titlesOf({ message, content }: Row): MenuTitle[] {
   const titles = kindOf(content).menu?.(content) ?? []
   if (message.flow === 'in') return titles.filter(title => title !== '撤回')
   return message.status === 'success' ? titles : []
@@ -35,9 +35,6 @@ function anchorX(isOwn: boolean) {
 
 /** The menu of a long press on a message. */
 export function useMessageMenu({ partner, selection, draft, stickers, onQuote }: MenuContext) {
-  const popup = reactive({ isOpen: false, popData: [] as { title: MenuTitle }[], x: 0, y: 0 })
-  let pressItem: Row | undefined
-
   const actions: Record<MenuTitle, (row: Row) => unknown> = {
     复制: ({ content }) => 'text' in content && copyText(content.text),
     添加: ({ content }) => content.kind === 'face' && stickers.collect(content.id),
@@ -45,8 +42,8 @@ export function useMessageMenu({ partner, selection, draft, stickers, onQuote }:
     删除: row => deleteRows([row]),
     撤回: ({ message }) =>
       im.revokeMessage(message).catch(error => {
-        if (error instanceof ImError) toast('消息超过2分钟无法撤回')
-        else toastIfLost(error) // another try may still be in time
+        if (!(error instanceof ImError)) throw error // without an answer another try may still be in time
+        toast('消息超过2分钟无法撤回')
       }),
     收藏: row => collectMessage(partner, row),
     多选: selection.start,
@@ -56,20 +53,27 @@ export function useMessageMenu({ partner, selection, draft, stickers, onQuote }:
     },
   }
 
-  function open(row: Row, { y }: Point) {
-    const popData = menuOf(row).map(title => ({ title }))
-    if (selection.isCheckMsg || !popData.length) return
-    pressItem = row
-    Object.assign(popup, { isOpen: true, popData, x: anchorX(row.message.flow === 'out'), y })
-  }
-
-  function tapPopup({ title }: { title: MenuTitle }) {
+  async function act(title: MenuTitle, row: Row) {
     // Its sender may have recalled it while the menu was open.
-    if (!pressItem || pressItem.message.isRevoked) return
+    if (row.message.isRevoked) return
     // A pending quote follows the message that was acted on last, but a recalled text must not go out again.
-    if (draft.quoted && title !== '撤回') draft.quoted = pressItem.message
-    void actions[title](pressItem)
+    if (draft.quoted && title !== '撤回') draft.quoted = row.message
+    try {
+      await actions[title](row)
+    } catch (error) {
+      toastIfLost(error)
+    }
   }
 
-  return { popup, open, tapPopup }
+  const menu = usePressMenu((row: Row) => titlesOf(row).map(title => ({ title, run: () => act(title, row) })))
+  function open(row: Row, { y }: Point) {
+    if (selection.isCheckMsg || !titlesOf(row).length) return
+    menu.open(row, { x: anchorX(row.message.flow === 'out'), y })
+  }
+  return {
+    open,
+    get popup() {
+      return menu.popup
+    },
+  }
 }

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { toastIfLost } from '@/common/data/lost'
 import { im } from '@/common/im'
 import { actionSheet, modal, toast } from '@/kit/dialogs'
 import { collectMerged } from './collect'
@@ -56,8 +57,8 @@ export function useSelection(partner: Partner, timeline: Timeline, { newestFirst
     isCheckMsg,
     isEmpty: computed(() => !checked.value.length),
     start,
-    checkShare,
-    collect: () => collectMerged(partner, take(bundle())),
+    checkShare: () => checkShare().catch(toastIfLost),
+    collect: () => collectMerged(partner, take(bundle())).catch(toastIfLost),
     checkDel,
   })
 }
