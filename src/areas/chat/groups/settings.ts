@@ -35,24 +35,27 @@ export function useApproval(group: GroupState) {
     }
   }
 
-  const { submit: toggle } = useSubmit(async () => {
-    const isOn = !verify.value
+  async function save(isOn: boolean) {
     const manager = session.user?.id
-    let isTaken = false
-    wanted.value = isOn
+    await accepted(asReply(tellService(isOn)).finally(loading()))
     try {
-      await accepted(asReply(tellService(isOn)).finally(loading()))
-      try {
-        await tellHost(isOn)
-        isTaken = true
-      } finally {
-        // The host decides who gets in, so the service must not promise anything else.
-        if (!isTaken && session.user?.id === manager) await asReply(tellService(!isOn))
-      }
+      await tellHost(isOn)
+    } catch (error) {
+      // The host decides who gets in, so the service must not promise anything else.
+      if (session.user?.id === manager) await asReply(tellService(!isOn))
+      throw error
+    }
+  }
+
+  const { submit: toggle } = useSubmit(async () => {
+    wanted.value = !verify.value
+    try {
+      await save(wanted.value)
+      await group.profile.load()
+    } catch (error) {
+      void group.profile.load() // not awaited, so that the switch goes back at once: offline it takes long
+      throw error
     } finally {
-      // After a failure the switch goes back at once: offline, the reading takes long.
-      const reading = group.profile.load()
-      if (isTaken) await reading
       wanted.value = undefined
     }
   })
