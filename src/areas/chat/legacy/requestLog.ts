@@ -39,12 +39,8 @@ export function useRequestLog() {
     if (page > 1 && reply.code === 200 && !reply.data?.data?.length) toast('没有更多了')
     return reply
   }
-  const list = usePagedList<LoggedRequest>(read, { silent: true })
+  const list = usePagedList<LoggedRequest>(read, { of: tab, silent: true })
 
-  function chooseTab(chosen: keyof typeof logTabs) {
-    tab.value = chosen
-    void list.reset()
-  }
   const { submit: remove } = useSubmit(
     async ({ id }: LoggedRequest) => {
       await accepted(request(logTabs[tab.value].remove, { id }, { isReturn: 1 }))
@@ -52,5 +48,5 @@ export function useRequestLog() {
     },
     { reread: list },
   )
-  return { tab, list, chooseTab, remove }
+  return { tab, list, remove }
 }
