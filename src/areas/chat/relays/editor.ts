@@ -16,8 +16,8 @@ export interface RelayChanges {
 interface RelayOptions {
   gid: string
   source?: string
-  /** What to send for the checked lines. Undefined: nothing can be sent, and the user has been told. */
-  changesOf: (lines: Line[], header: RelayHeader) => RelayChanges | Promise<RelayChanges | undefined>
+  /** What to send for the checked lines. */
+  changesOf: (lines: Line[], header: RelayHeader) => RelayChanges | Promise<RelayChanges>
   /** A new list, which could stand twice in the conversation. */
   isStart?: boolean
 }
@@ -55,8 +55,8 @@ export function useRelayDraft({ gid, source, changesOf, isStart }: RelayOptions)
   const { submit: send } = useSubmit(
     async () => {
       const kept = await checkedLines()
-      const changes = kept && (await changesOf(kept, header))
-      if (!changes) return
+      if (!kept) return
+      const changes = await changesOf(kept, header)
       const fields = { receive_type: 1, receive_id: gid, source: 'relay', title: header.title, ...changes } as const
       const { chat_msg_id: id, chat_msg } = await accepted(store(fields).finally(loading()))
       const list = chat_msg?.content ?? []
