@@ -1,5 +1,5 @@
 import user from '@testing-library/user-event'
-import { screen } from '@testing-library/dom'
+import { fireEvent, screen } from '@testing-library/dom'
 import { describe, expect, test, vi } from 'vitest'
 import { people } from '../../../sandbox'
 import { presets } from '../../../sandbox/core/presets'
@@ -79,6 +79,15 @@ describe('sending', () => {
     await vi.waitFor(() => expect(delivered(group)).toHaveLength(1))
     expect(packets.all.at(-1)).toMatchObject({ total: 600, count: 3, to: { groupId: group } })
     expect([delivered(peer), location()]).toEqual([[], addresses.single])
+  })
+
+  test('a packet goes out as it was confirmed, whatever reaches its fields behind the keypad', async () => {
+    const app = await openConversation(addresses.group)
+    await fillIn(app, '6', '3')
+    await app.tap('去支付')
+    fireEvent.input(screen.getByPlaceholderText('填写个数'), { target: { value: '31' } })
+    await typePassword()
+    await vi.waitFor(() => expect(packets.all.at(-1)).toMatchObject({ total: 600, count: 3 }))
   })
 
   test('a refused card is reported with what becomes of the money, and can be sent again without paying again', async () => {
