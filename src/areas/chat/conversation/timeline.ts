@@ -179,7 +179,7 @@ export function useTimeline(target: ChatTarget, found?: Found) {
     markRead()
     return loadNewer()
   })
-  onScopeDispose(() => (newer = undefined))
+  onScopeDispose(() => (newer = undefined)) // ends `loadNewer`
   onShow(markRead)
 
   void TXIM.login()
