@@ -1,9 +1,11 @@
 import { useTimestamp } from '@vueuse/core'
-import { computed, reactive, shallowRef, watch } from 'vue'
-import { im, type User } from '@/common/im'
+import { computed, reactive, watch, watchEffect } from 'vue'
+import { useRecord } from '@/common/data/record'
+import { im, ImError } from '@/common/im'
+import { asReply } from '@/common/im/replies'
 import { session } from '@/config/session'
-import { modal, toast } from '@/kit/dialogs'
-import { onShow, openPage, usePage } from '@/kit/pages'
+import { modal } from '@/kit/dialogs'
+import { openPage, usePage } from '@/kit/pages'
 import { sendCardsOfOtherPages } from '../groups/cards'
 import { useGroup } from '../groups/group'
 import type { ChatTarget } from '../messages/api'
@@ -24,35 +26,30 @@ export interface Partner {
 
 export const openChatSet = (imAccount: string) => openPage('pages/chat/mail/userinfo', { imAccount })
 
+async function readPeer(account: string) {
+  const userIDList = [account]
+  const [friend] = await im.getFriendProfile({ userIDList })
+  const userProfile = friend?.profile ?? (await im.getUserProfile({ userIDList }))[0]
+  if (!userProfile) throw new ImError(404, '获取好友信息失败')
+  return { userProfile, remark: friend?.remark }
+}
+
 /** One person. Without an account the page goes back. */
 export function usePeer(chatUsername: string | undefined): Partner | undefined {
   const page = usePage()
   if (!chatUsername) return void page.close()
   const known = im.conversations.find(({ conversationID }) => conversationID === `C2C${chatUsername}`)
-  const chatUser = shallowRef<User | undefined>(known?.userProfile)
-  const name = computed(() => chatUser.value?.nick ?? '')
-  if (known) page.setTitle(known.remark || name.value)
-
-  const load = async () => {
-    try {
-      const userIDList = [chatUsername]
-      const [friend] = await im.getFriendProfile({ userIDList })
-      const profile = friend?.profile ?? (await im.getUserProfile({ userIDList }))[0]
-      if (!profile) return page.shown && toast('获取好友信息失败')
-      chatUser.value = profile
-      page.setTitle(friend?.remark || profile.nick)
-    } catch (error) {
-      if (page.shown && session.user) toast((error as Error).message)
-    }
-  }
-  onShow(load)
-  im.on('ready', () => chatUser.value || load())
+  const read = useRecord(() => asReply(readPeer(chatUsername)), { duringSlide: true })
+  im.on('ready', read.retry)
+  const peer = computed(() => read.data ?? known)
+  const name = computed(() => peer.value?.userProfile?.nick ?? '')
+  watchEffect(() => peer.value && page.setTitle(peer.value.remark || name.value))
 
   return reactive({
     target: { account: chatUsername, type: 'c2c' } as const,
     name,
     bundleTitle: computed(() => `${session.user?.nickname ?? ''}与${name.value}的聊天记录`),
-    bundleAuthor: computed(() => ({ avatar: chatUser.value?.avatar ?? '', nickname: name.value })),
+    bundleAuthor: computed(() => ({ avatar: peer.value?.userProfile?.avatar ?? '', nickname: name.value })),
     openSettings: () => openChatSet(chatUsername),
   })
 }

@@ -73,11 +73,10 @@ export function useSendApplication({ fields, pictures, saved }: ApplicationForm,
       typed.value = ''
       return finish(500, () => (id ? page.close() : leave('pages/rereda/integralApplyRecord')))
     },
-    // It may have been filed: the records tell.
     {
       once: true,
       input: () => (!id || saved.data || saved.failed) && pictures.tiles,
-      onLost: () => page.open('pages/rereda/integralApplyRecord'),
+      onLost: () => page.open('pages/rereda/integralApplyRecord'), // they tell whether it has been filed
     },
   )
   return { submit: () => (leaveAgain.value ?? submit)(), busy }
