@@ -1,10 +1,10 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { pickPictures, uploadPictures } from '@/common/pictures/upload'
+import { parseRecord } from '@/common/data/parse'
 import { accepted, request, Unanswered } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
-import { parseRecord } from '@/common/data/parse'
 import type { OwnSticker, StickerPack } from './api'
 import { readCdnFile } from './cdn'
 

@@ -1,11 +1,11 @@
 import { useOpening } from '@/common/data/submit'
 import { downloadFile, releaseFile } from '@/common/media/download'
 import { beginShare, type ShareCard, type MergeCard } from '@/common/share'
+import { isWebAddress } from '@/common/navigation/link'
+import { comesToFront } from '@/common/navigation/onTop'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import { openForResult, usePage, type QueryOf } from '@/kit/pages'
-import { isWebAddress } from '@/common/navigation/link'
-import { comesToFront } from '@/common/navigation/onTop'
 import type { FavouriteRecord } from './api'
 import { readFavourite } from './content'
 

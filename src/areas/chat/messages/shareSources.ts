@@ -1,7 +1,7 @@
 import type { ShareCard } from '@/common/share'
+import { asText, parseRecord } from '@/common/data/parse'
 import { openPage, type Query } from '@/kit/pages'
 import type { Route } from '@/routes'
-import { asText, parseRecord } from '@/common/data/parse'
 
 /** What the router needs of a card; a moment keeps no more than `id` and `source`. */
 export type SharedLink = Pick<ShareCard, 'source' | 'id'> & Partial<Pick<ShareCard, 'codeNew' | 'intro' | 'ext'>>

@@ -1,6 +1,6 @@
 import type { Message } from '@/common/im'
-import { voiceLength } from './content'
 import { parseRecord } from '@/common/data/parse'
+import { voiceLength } from './content'
 
 /** A message as quotes, merged records and favourites hold it, with the derived fields that other apps read there. */
 export interface StoredMessage extends Omit<Message, 'payload'> {

@@ -1,7 +1,7 @@
 import { im, ImError, type Message } from '@/common/im'
+import { asTexts, parseRecord } from '@/common/data/parse'
 import { session } from '@/config/session'
 import { type RedBagCard } from '../messages/content'
-import { asTexts, parseRecord } from '@/common/data/parse'
 
 /* What each user has found of a packet is kept in its card, which everybody in the conversation shares. */
 

@@ -2,10 +2,10 @@ import { computed, watchEffect } from 'vue'
 import { im, type Message } from '@/common/im'
 import { chatHistory, type ChatHistory } from '@/common/im/chatHistory'
 import { formatDateTime, timeStampToIsToday } from '@/common/imTools'
+import { parseRecord } from '@/common/data/parse'
 import { loading } from '@/kit/dialogs'
 import { openPage, usePage } from '@/kit/pages'
 import { readContent, type Content, type Kind } from '../messages/content'
-import { parseRecord } from '@/common/data/parse'
 import { messagePreview } from '../messages/previews'
 
 export interface Found<K extends Kind = Kind> {
