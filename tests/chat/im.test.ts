@@ -9,6 +9,7 @@ import { sign } from '../../sandbox/services/chat/accounts'
 import { befriend } from '../../sandbox/services/chat/friends'
 import { accountStateOf } from '../../sandbox/services/chat/store'
 import { openApp, pause, settle, shopper } from '../support/app'
+import { loseLogin } from '../support/logInAgain'
 import { refuseOnce } from '../support/presets'
 
 /** Another user's client, on its own connection. */
@@ -111,6 +112,17 @@ describe('login', () => {
     expect(sentTo('im/home').length).toBe(1)
     expect(JSON.parse(localStorage.userinfo).im).toBe('users_1')
     expect(JSON.parse(localStorage.imAccount)).toBe('users_1')
+  })
+
+  test('a page that returns without a login doesn’t ask for one by reading its chat data again', async () => {
+    const { im, see } = await openChat()
+    await see('商城')
+    await loseLogin()
+    const { quietly } = await import('@/kit/quiet')
+    const outcome = quietly(() => im.getMyProfile()).catch(({ why }) => why)
+    await settle()
+    expect(window.location.hash).not.toContain('login')
+    expect(await outcome).toBe('login')
   })
 
   test('only a refused account ends the app’s login; the environment is kept', async () => {

@@ -2,6 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { ref, watch } from 'vue'
 import type { Data, Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
+import { isQuiet } from '@/kit/quiet'
 import type { Calls, ConversationPage, Frame, Update } from './contract'
 import { reconnectDelay } from '../app/timers'
 import { ImError, ImLoginNeeded, ImUnanswered } from './errors'
@@ -174,10 +175,10 @@ export const newId = () => Array.from(crypto.getRandomValues(new Uint32Array(4))
 
 /**
  * Waits for the connection, if necessary, and for the reply: 15 s in all. Without a login it opens the login page, as a
- * 401 of the host does.
+ * 401 of the host does, unless it is called `quietly`.
  */
 export async function call<C extends keyof Calls>(name: C, data: Send<Calls[C]>): Promise<Data<Calls[C]>> {
-  if (!session.user && !(await loginAgain(performance.now(), true))) throw new ImLoginNeeded()
+  if (!session.user && (isQuiet() || !(await loginAgain(performance.now(), true)))) throw new ImLoginNeeded()
   return new Promise<Data<Calls[C]>>((done, fail) => {
     const asked: Waiting = { id: newId(), call: name, data, done: done as (data: unknown) => void, fail }
     waiting.add(asked)
