@@ -24,6 +24,7 @@ export interface Partner {
   openSettings(): unknown
 }
 
+/** Opens the card of the person with this account. */
 export const openChatSet = (imAccount: string) => openPage('pages/chat/mail/userinfo', { imAccount })
 
 async function readPeer(account: string) {

@@ -20,6 +20,7 @@ export function timeLabel(seconds: number, previous = seconds) {
   return withinMinute(time, 10) && timeStampToIsToday(previous * 1000) ? '' : formatDateTime(time, 'H:i:s')
 }
 
+/** The row of a message. If a modification leaves nothing that can be read, it goes on showing the `first` content. */
 export function setSingItem(message: Message, first: Content, previous?: number): Row {
   const content = computed(() => readContent(message) ?? first)
   return shallowReactive({
