@@ -38,8 +38,8 @@ const isOnItsWay = ({ message }: Row) => !message.sequence && message.status !==
 
 /** The order of the conversation. A message that has failed stays where it was written, and newer ones come below it. */
 export function byPosition(a: Row, b: Row) {
-  const isBelow = Number(isOnItsWay(a)) - Number(isOnItsWay(b))
+  if (isOnItsWay(a) !== isOnItsWay(b)) return isOnItsWay(a) ? 1 : -1
   const [one, other] = [a.message, b.message]
-  if (isBelow || (one.sequence && other.sequence)) return isBelow || one.sequence - other.sequence
-  return one.time - other.time || other.sequence - one.sequence
+  if (one.sequence && other.sequence) return one.sequence - other.sequence
+  return one.time - other.time || other.sequence - one.sequence // a delivered one stands above a failed one of its second
 }

@@ -51,7 +51,9 @@ export function useTimeline(target: ChatTarget, found?: Found) {
   const received = createEventHook<void>()
   const sent = createEventHook<void>()
   // The first message shows at once. A flood is drawn three times a second, which leaves time for typing.
-  const listArrived = throttle(() => !newer && add(arrived.splice(0)) && received.trigger(), 333)
+  const listArrived = throttle(() => {
+    if (!newer && add(arrived.splice(0))) void received.trigger()
+  }, 333)
 
   /** Lists the messages that this conversation keeps, once each, and deletes nearly all others. */
   function add(messages: Message[]) {
