@@ -1,4 +1,4 @@
-import { accepted, request } from '@/config/request'
+import { request } from '@/config/request'
 import { settings } from '@/config/settings'
 import { openMiniProgram } from '@/kit/device'
 import { openPage, usePage } from '@/kit/pages'
@@ -16,9 +16,10 @@ export function useOpenNotice() {
 
   /** The contract may have been signed since the notice was sent. */
   async function openContract(noticeId: number) {
-    const { partner_contract } = await accepted(request('notify/home', {}, { isReturn: 1 }))
-    if (!partner_contract) return page.open('pages/chat/message/messageDetail', { id: noticeId })
-    const { contract_id, fill_id } = partner_contract
+    const { code, data } = await request('notify/home', {}, { isReturn: 1 })
+    if (code !== 200) return
+    if (!data.partner_contract) return page.open('pages/chat/message/messageDetail', { id: noticeId })
+    const { contract_id, fill_id } = data.partner_contract
     return page.open('pages/tools/contract/contractDetail', { id: contract_id, fid: fill_id })
   }
 
