@@ -94,6 +94,20 @@ test('a blacklist of 81 is read in two batches', async () => {
   expect(chatCalls('getUserProfile')).toHaveLength(2)
 })
 
+test('the people read so far stay when the rest of the blacklist is refused', async () => {
+  await openChatPage('chat/mail/blackList', {
+    as: '13800003001',
+    prepare() {
+      nextCall('getUserProfile', { does: 'delay' })
+      refuseOnce('getUserProfile', '读取失败')
+    },
+  })
+  await vi.waitFor(() => expect(chatCalls('getUserProfile')).toHaveLength(2))
+  await settle()
+  expect(document.querySelectorAll('main [role=button]')).toHaveLength(80)
+  expect(toasts()).toEqual([])
+})
+
 test('the verification switch writes what it shows', async () => {
   const { tap } = await openChatPage('chat/mail/moreSet')
   await vi.waitFor(() => expect(isSwitchOn()).toBe(true))

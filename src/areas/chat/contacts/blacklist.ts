@@ -1,16 +1,32 @@
-import { chunks } from '@/common/data/chunks'
-import { usePagedList } from '@/common/data/list'
-import { im } from '@/common/im'
+import { watch } from 'vue'
+import { usePagedList, type ListReply } from '@/common/data/list'
+import { im, type User } from '@/common/im'
 import { asReply } from '@/common/im/replies'
+import { Unanswered } from '@/config/request'
 
-/** The most profiles that one call gives. */
+/** The most profiles asked for in one call. */
 const batchSize = 80
 
-async function readProfiles() {
-  const accounts = await im.getBlacklist()
-  const batches = chunks(accounts, batchSize).map(userIDList => im.getUserProfile({ userIDList }))
-  return (await Promise.all(batches)).flat()
-}
+const readAccounts = () => asReply(im.getBlacklist())
 
-/** The profiles of everybody on the blacklist. */
-export const useBlacklist = () => usePagedList(() => asReply(readProfiles()), { clearFirst: true })
+/** The profiles of everybody on the blacklist, fetched batch after batch whenever the page shows. */
+export function useBlacklist() {
+  let blacklist: ReturnType<typeof readAccounts>
+
+  async function readBatch(page: number): Promise<ListReply<User>> {
+    if (page === 1) blacklist = readAccounts()
+    const { data: accounts, ...outcome } = await blacklist
+    if (outcome.code !== 200) return { ...outcome, data: null }
+    const userIDList = accounts.slice((page - 1) * batchSize, page * batchSize)
+    const { data, ...reply } = await asReply(im.getUserProfile({ userIDList }))
+    if (reply.code !== 200) throw new Unanswered('refused') // no toast: the rows read so far stay, with a retry below
+    return { ...reply, data: { data, last_page: Math.ceil(accounts.length / batchSize) } }
+  }
+
+  const list = usePagedList(readBatch, { clearFirst: true, stopsAtEnd: true })
+  watch(
+    () => list.state,
+    state => state === 'idle' && list.more(),
+  )
+  return list
+}
