@@ -1,5 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
+import { isAt } from '../../support/address'
+import { pause } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
 import { openInOnlineShop } from '../shop/support'
 
@@ -59,4 +61,20 @@ test('the store variant waits for its picture, and hands over its key with the t
     img_key: [expect.any(String)],
     html: expect.stringMatching(/<img src="http[^"]+" alt="图片1">/),
   })
+})
+
+test('a picture whose upload fails during the save keeps the page open; the next save goes without it', async () => {
+  const app = await openEditor(online, '<p>好茶</p>')
+  const upload = holdUploads()
+  app.answers.choose = photos('leaf')
+  await app.tap('插入图片')
+  await app.tap('拍摄')
+  const held = await upload('leaf')
+  await app.tap('保存')
+  held.fail()
+  await app.see('网络异常，请检查网络')
+  await pause()
+  await isAt(`business/${online}`)
+  await app.tap('保存')
+  expect(await app.result()).toBe('<p>好茶</p>')
 })

@@ -5,6 +5,7 @@ import { goods, skuName } from '../../../sandbox/areas/mall/goods'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
 import { pause, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
+import { holdUploads } from '../../support/pictures'
 import { inOnlineShop, nextShopCall } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
 import {
@@ -143,6 +144,19 @@ describe('the builder', () => {
     await app.see('规格值数量超过限制')
     expect(skuTitles()).toHaveLength(50)
     expect((await card('规格')).queryByText('袋装')).not.toBeNull()
+  })
+
+  test('a new picture whose upload fails during the save keeps the page open', async () => {
+    const app = await openWith(oneSpec(1))
+    const upload = holdUploads()
+    await user.click((await card('款1')).getByRole('button'))
+    await pickPhoto(app, 'new')
+    const held = await upload('new')
+    await app.tap('保存')
+    held.fail()
+    await app.see('上传失败')
+    await settle()
+    await isOn('goodsSpecifications')
   })
 
   test("a late reply doesn't fill another spec's wheel, and an empty wheel only closes", async () => {

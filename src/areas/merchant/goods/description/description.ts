@@ -2,6 +2,7 @@ import { reactive, type ShallowRef } from 'vue'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { uploadPictures } from '@/common/pictures/upload'
+import { Unanswered } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import type { Events } from '@/kit/events'
@@ -34,12 +35,16 @@ export function useDescription(before: string, area: Readonly<ShallowRef<Editing
   useKeptForm(draft)
   const { html } = draft
   const keep = () => void (draft.html = area.value!.getHtml())
+  /** The picture on its way. */
   let uploading: Promise<unknown> | undefined
 
   async function insert(file: LocalFile) {
     const sending = variant.isForStore ? uploadPictures([file], { base: 'second' }) : uploadPictures(file)
     const { stored, msg } = await sending.finally(loading('图片上传中', false))
-    if (!stored.length) toast(msg || '上传失败')
+    if (!stored.length) {
+      toast(msg || '上传失败')
+      throw new Unanswered('refused')
+    }
     for (const { key, url } of stored) {
       draft.img_key.push(key)
       area.value?.insertPicture(url, '图片1')
@@ -49,12 +54,12 @@ export function useDescription(before: string, area: Readonly<ShallowRef<Editing
 
   const { submit: addPicture } = useOpening(async () => {
     const [file] = await variant.pick()
-    if (file) await (uploading = insert(file))
+    if (file) await (uploading = insert(file).finally(() => (uploading = undefined)))
   })
 
   const { submit: confirm } = useSubmit(
     async () => {
-      await Promise.allSettled([uploading])
+      await uploading // if it fails, the page stays open
       if (!page.isClosed) await answer('gd_content', variant.result(area.value!.getHtml(), draft.img_key))
     },
     { input: () => [area.value?.getHtml()] },

@@ -48,8 +48,11 @@ export function useRowPictures({ upload, keeps, notice }: Variant) {
     if (file) uploads.set(row, { src: file.path, isStored: send(row, file) })
   }
 
-  /** Waits for the uploads on their way. False if one of them fails. */
-  const finish = async () => (await Promise.all([...uploads.values()].map(({ isStored }) => isStored))).every(Boolean)
+  /** Waits for the uploads on their way. If one fails, the user is told and the action ends, as with `accepted`. */
+  async function finish() {
+    const areStored = await Promise.all([...uploads.values()].map(({ isStored }) => isStored))
+    if (areStored.includes(false)) throw new Unanswered('refused')
+  }
 
   return reactive({ choose, finish, uploadingSrc: (row: Combination) => uploads.get(row)?.src })
 }
