@@ -1,8 +1,8 @@
 import { isInState, refundType } from '@/areas/order/refund/states'
 import { isSame } from '@/common/data/current'
 import { toCents, yuan } from '@/common/money'
-import { request } from '@/config/request'
-import { modal } from '@/kit/dialogs'
+import { accepted, request, Unanswered } from '@/config/request'
+import { modal, toast } from '@/kit/dialogs'
 import type { Decision, OlderRefund, RefundStage, ShopRefund } from './api'
 
 export const isReturn = ({ or_refund_type }: Pick<RefundStage, 'or_refund_type'>) =>
@@ -31,14 +31,10 @@ interface Options<Refund> {
   /** What the merchant's tap was meant for. */
   meant: RefundStage & WithAmount
   readAgain: () => Promise<{ code: number; msg: string; data: Refund }>
+  /** Shows the refund if it isn't any more what the tap was meant for. Then nothing is sent, and the action ends. */
+  onChanged: (refund: Refund) => unknown
   fields: Omit<Decision, 'or_sn'>
   json?: boolean
-}
-interface Outcome<Refund> {
-  isDone: boolean
-  msg: string
-  /** The new record, if the refund has changed. Then nothing was sent. */
-  changed?: Refund
 }
 
 /**
@@ -47,17 +43,19 @@ interface Outcome<Refund> {
  */
 async function decide<Refund extends RefundStage & { or_sn: string }>(
   action: 'order/refusedOrder' | 'order/okRefund' | 'order/delayRefund',
-  { meant, readAgain, fields, json }: Options<Refund>,
-): Promise<Outcome<Refund>> {
-  const now = await readAgain()
-  if (now.code !== 200 || !now.data?.or_status) return { isDone: false, msg: now.msg }
+  { meant, readAgain, onChanged, fields, json }: Options<Refund>,
+) {
+  const now = await accepted(readAgain())
+  if (!now?.or_status) throw new Unanswered('failed')
   const tell = (refund: RefundStage & WithAmount) => [refund.or_status, refund.or_refund_type, amountOf(refund)]
-  if (!isSame(tell(now.data), tell(meant)))
-    return { isDone: false, msg: '退款申请已变化，请重新确认', changed: now.data }
+  if (!isSame(tell(now), tell(meant))) {
+    toast('退款申请已变化，请重新确认')
+    await onChanged(now)
+    throw new Unanswered('refused')
+  }
   // Not resent after a login, since the state that was read is old by then.
   const options = { isBusiness: 1, isAgain: 1, json, movesMoney: true } as const
-  const { code, msg } = await request(action, { or_sn: now.data.or_sn, ...fields }, options)
-  return { isDone: code === 200, msg }
+  return request(action, { or_sn: now.or_sn, ...fields }, options)
 }
 
 export const refuseRefund = <Refund extends RefundStage & { or_sn: string }>(options: Options<Refund>) =>

@@ -1,10 +1,9 @@
 import type { Rereadable } from '@/common/data/reread'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
+import { acceptedWithToast } from '../accepted'
 import { currentShop, withShop } from '../current'
-import { outcomeText } from '../outcome'
 import type { OlderRefund, RefundStage } from './api'
 import { refuseRefund } from './decisions'
 
@@ -24,11 +23,9 @@ export function useOlderRefusal(or_id: string, { reread, onChanged }: RefusalOpt
   const page = usePage()
   return useSubmit(
     async (meant: RefundStage & Pick<OlderRefund, 'or_refund_money'>) => {
-      const refusal = refuseRefund({ meant, readAgain: () => readOlderRefund(or_id), fields: olderDecision() })
-      const { isDone, msg, changed } = await refusal
-      toast(outcomeText(isDone, msg), { ms: 1000 })
-      if (changed) await onChanged(changed)
-      if (isDone) await page.close(2)
+      const readAgain = () => readOlderRefund(or_id)
+      await acceptedWithToast(refuseRefund({ meant, readAgain, onChanged, fields: olderDecision() }), { ms: 1000 })
+      await page.close(2)
     },
     { reread },
   )

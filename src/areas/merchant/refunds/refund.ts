@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { isInState, refundState } from '@/areas/order/refund/states'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { onPullDown } from '@/kit/pages'
@@ -77,23 +77,19 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
     await record.load()
   }
 
-  const fieldsWith = (more: { remark?: string; shop_address_id?: number }) => ({
-    shop_id: shopId || currentShop.value?.id,
-    ...more,
+  const decisionWith = (more: { remark?: string; shop_address_id?: number }) => ({
+    readAgain: read,
+    onChanged: (refund: ShopRefund) => (record.data = refund),
+    fields: { shop_id: shopId || currentShop.value?.id, ...more },
   })
-  async function showOutcome({ isDone, msg, changed }: Awaited<ReturnType<typeof refuseRefund<ShopRefund>>>) {
-    if (isDone) return showSuccess()
-    toast(msg)
-    if (changed) record.data = changed
-  }
 
   /** Resolves to true once the host has accepted it. */
   const { submit: refuse } = useSubmit(
     async (remark: string) => {
-      const fields = fieldsWith({ remark })
-      const outcome = await refuseRefund({ meant: record.data!, readAgain: read, fields }).finally(loading())
-      await showOutcome(outcome)
-      return outcome.isDone
+      const refusal = refuseRefund({ meant: record.data!, ...decisionWith({ remark }) })
+      await accepted(refusal.finally(loading()))
+      await showSuccess()
+      return true
     },
     { reread: record },
   )
@@ -102,8 +98,9 @@ export function useShopRefund({ shopId, oid = '' }: { shopId?: string; oid?: str
   const { submit: agree, busy } = useSubmit(
     async (state: 'applied' | 'agreed') => {
       const meant = { ...record.data!, or_status: refundState[state] }
-      const fields = fieldsWith({ shop_address_id: shop_address_id.value })
-      await showOutcome(await agreeToRefund({ meant, readAgain: read, fields }).finally(loading()))
+      const agreement = agreeToRefund({ meant, ...decisionWith({ shop_address_id: shop_address_id.value }) })
+      await accepted(agreement.finally(loading()))
+      await showSuccess()
     },
     { reread: record },
   )
