@@ -8,8 +8,8 @@ import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
+import { acceptedWithToast } from '../accepted'
 import { withShop } from '../current'
-import { outcomeText } from '../outcome'
 import type { AddressRegion, ShopAddress } from './api'
 import { markChanged } from './changes'
 import { detailOf, regionText } from './line'
@@ -79,10 +79,8 @@ export function useAddressEditor(row?: ShopAddress) {
     if (!region.value || !regionText(region.value)) return toast('所在地区不能为空')
     if (!ismobile(phone)) return toast('手机号码有误，请重填')
     const entered: Entered = { ...region.value, name, phone, address: minute_address, is_default: ischecked ? 1 : 2 }
-    const { code, msg } = await send(entered)
-    if (code !== 200) return toast(msg)
+    await acceptedWithToast(send(entered))
     tellList()
-    toast(outcomeText(true, msg))
     return finish(1000)
   }
 
@@ -100,6 +98,7 @@ export function useAddressEditor(row?: ShopAddress) {
     input: () => [form, region.value],
   })
   const { submit: remove } = useOpening(async () => {
+    // After a refusal the question comes again, so that the deletion can be repeated.
     while (await modal('是否确定删除该地址，删除后该地址将不可恢复。')) if (await submit(destroy)) return
   })
   return { form, region, busy, save: () => submit(save), remove }

@@ -3,10 +3,9 @@ import { keptText } from '@/common/data/keptText'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { request } from '@/config/request'
-import { toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
+import { acceptedWithToast } from '../accepted'
 import { currentShop, withShop } from '../current'
-import { outcomeText } from '../outcome'
 
 /** One comment, the shop's reply to it and its report. Both need the comment to have been read. */
 export function useBuyerComment(id: string) {
@@ -28,9 +27,7 @@ export function useBuyerComment(id: string) {
   )
   const { submit: reply, busy: isReplying } = useSubmit(async () => {
     const fields = { id, reply: replyText.value }
-    const { code, msg } = await request(`${controller()}/businessReply`, fields, { isBusiness: 1 })
-    toast(outcomeText(code === 200, msg), { ms: 1500 })
-    if (code !== 200) return
+    await acceptedWithToast(request(`${controller()}/businessReply`, fields, { isBusiness: 1 }), { ms: 1500 })
     replyText.value = ''
     hasReplied.value = true
     replyText.value = fields.reply // still shown, no longer kept
@@ -39,10 +36,10 @@ export function useBuyerComment(id: string) {
   const isAskingToReport = ref(false)
   const isReported = ref(false)
   const { submit: report } = useSubmit(async () => {
-    const { code, msg } = await request(`${controller()}/businessReport`, { id }, { isBusiness: 1 })
-    const isAccepted = code === 0 || code === 200
-    toast(outcomeText(isAccepted, msg), { ms: 1500 })
-    if (!isAccepted) return
+    const reporting = request(`${controller()}/businessReport`, { id }, { isBusiness: 1 })
+    // Only for this action, 0 is a success too.
+    const outcome = reporting.then(answer => (answer.code === 0 ? { ...answer, code: 200 } : answer))
+    await acceptedWithToast(outcome, { ms: 1500 })
     isAskingToReport.value = false
     isReported.value = true
   })

@@ -2,13 +2,12 @@ import { computed, ref } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useOpening } from '@/common/data/submit'
 import { cappedCount } from '@/common/format/numbers'
-import { accepted, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { listen } from '@/kit/events'
 import { withShop } from '../current'
 import { announceUpToDate } from '../paging'
 import { shipped, type OrderSummary } from './kinds'
-import { awaitsShipping, readOnlineOrder, useOpenShipping } from './shipping'
+import { awaitsShipping, readOrderToShip, useOpenShipping } from './shipping'
 
 /** The current shop's orders under one tab at a time. */
 export function useShopOrders(firstTab: number) {
@@ -38,12 +37,11 @@ export function useShopOrders(firstTab: number) {
   const preparing = ref<OrderSummary['id']>()
   const { submit: ship } = useOpening(async ({ id }: OrderSummary) => {
     preparing.value = id
-    const data = await accepted(readOnlineOrder(id).finally(() => (preparing.value = undefined)))
-    if (!data?.receive_info) throw new Unanswered('failed')
-    if (awaitsShipping(data)) return openShipping(data)
+    const current = await readOrderToShip(id).finally(() => (preparing.value = undefined))
+    if (awaitsShipping(current)) return openShipping(current)
     // The card is outdated: a colleague has shipped the order, or it was refunded.
     list.refresh()
-    toast(data.status_text)
+    toast(current.status_text)
   })
   return { tabCurrentIndex, list, badges, ship, preparing }
 }

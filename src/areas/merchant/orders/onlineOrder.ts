@@ -2,10 +2,10 @@ import { computed, ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
-import { request } from '@/config/request'
+import { accepted, request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
-import { outcomeText } from '../outcome'
+import { acceptedWithToast } from '../accepted'
 import type { OnlineOrderDetail } from './api'
 import { fact, type Sheet, type SheetAction } from './sheet'
 import { readOnlineOrder, useOpenShipping } from './shipping'
@@ -50,9 +50,7 @@ export function useOnlineOrder(order_id: string) {
   const finish = useFinish()
   const { submit: closeOrder, busy } = useSubmit(
     async ({ order_sn }: OnlineOrderDetail) => {
-      const { code, msg } = await request('order/closeOrder', { order_sn }, { base: 'second' })
-      if (code !== 200) return toast(msg, { ms: 1000 })
-      toast(outcomeText(true, msg), { ms: 1000 })
+      await acceptedWithToast(request('order/closeOrder', { order_sn }, { base: 'second' }), { ms: 1000 })
       return finish(1000)
     },
     { once: true, reread: record },
@@ -61,14 +59,10 @@ export function useOnlineOrder(order_id: string) {
   const isExtended = ref(false)
   const { submit: delay } = useSubmit(async () => {
     if (!(await modal('是否延迟收货'))) return
-    const { code, msg, data } = await request(
-      'order_operate/extendedReceipt',
-      { order_id, type: 1 },
-      { base: 'second' },
-    )
-    if (code !== 200) return toast(msg, { ms: 1000 })
+    const extending = request('order_operate/extendedReceipt', { order_id, type: 1 }, { base: 'second' })
+    const text = await accepted(extending)
     isExtended.value = true
-    toast(outcomeText(true, data ?? ''), { ms: 1000 })
+    toast(text || '操作成功', { ms: 1000 })
   })
 
   const openShipping = useOpenShipping()

@@ -4,17 +4,24 @@ import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
 import { useNotice } from '@/common/navigation/notice'
-import { request } from '@/config/request'
+import { accepted, request, Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
+import { acceptedWithToast } from '../accepted'
 import { withShop } from '../current'
-import { outcomeText } from '../outcome'
 import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
 
 export const readOnlineOrder = (order_id: string | number) =>
   withShop(({ id }) => request('order/detail', { shop_id: id, order_id }, { isBusiness: 1, isReturn: 1 }))
+
+/** The order as the host has it now, for an action that depends on it. */
+export async function readOrderToShip(order_id: string | number) {
+  const order = await accepted(readOnlineOrder(order_id))
+  if (!order?.receive_info) throw new Unanswered('failed')
+  return order
+}
 
 export const awaitsShipping = ({ status }: OnlineOrderDetail) => status === 1
 
@@ -110,10 +117,6 @@ export function useShipping() {
   }
 
   const finish = useFinish()
-  function leaveWith(text: string) {
-    toast(outcomeText(true, text), { ms: 1000 })
-    return finish(1000)
-  }
   const notify = useNotice()
 
   const { submit: ship, busy } = useSubmit(
@@ -122,24 +125,22 @@ export function useShipping() {
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
       // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.
-      const order = await readOnlineOrder(order_id)
-      if (order.code !== 200 || !order.data?.receive_info) return toast(order.msg, { ms: 1000 })
-      if (!awaitsShipping(order.data)) return leaveWith(order.data.status_text)
-      const current = consignmentOf(order.data)
+      const order = await readOrderToShip(order_id)
+      if (!awaitsShipping(order)) {
+        toast(order.status_text, { ms: 1000 })
+        return finish(1000)
+      }
+      const current = consignmentOf(order)
       if (!isSame(current, consignment.data)) {
         consignment.data = current
         // What the order no longer lists, such as a refunded line, must not go out.
         for (const parcel of parcels) parcel.goods = current.item.find(({ id }) => id === parcel.goods?.id)
         return notify({ content: '订单有变动，请核对后再发货' })
       }
-      const { code, msg } = await request(
-        'order/ordersShipment',
-        { data },
-        { isBusiness: 1, json: true, movesMoney: true },
-      )
-      if (code !== 200) return toast(msg, { ms: 1000 })
+      const sending = request('order/ordersShipment', { data }, { isBusiness: 1, json: true, movesMoney: true })
+      await acceptedWithToast(sending, { ms: 1000 })
       publish('orderShipped', order_id)
-      return leaveWith(msg)
+      return finish(1000)
     },
     { once: true, input: () => parcels.length > 1 && parcels },
   )

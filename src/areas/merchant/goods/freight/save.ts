@@ -1,4 +1,3 @@
-import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { accepted, request, type Id } from '@/config/request'
 import type { ShopId } from '../../api'
@@ -26,6 +25,6 @@ export function useTemplateSender({ editor, id, draft }: Edited) {
     const current = templates.find(({ ft_id }) => String(ft_id) === String(id))
     if (current) draft.catchUp(current.ft_title, current.freight_template_region)
     const fields = { ft_id: id, ...withListsAsText(bodyOf(draft, id)), shop_id }
-    return requireCode(await request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson }))
+    return request('freight_template/update', fields, { isBusiness: 1, json: changesAsJson })
   }
 }

@@ -2,7 +2,6 @@ import { reactive, watch } from 'vue'
 import { trackEdits } from '@/common/data/edits'
 import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
-import { requireCode } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
@@ -12,9 +11,9 @@ import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { acceptedWithToast } from '../../accepted'
 import type { ShopType } from '../../api'
 import { withShop, type CurrentShop } from '../../current'
-import { outcomeText } from '../../outcome'
 import { useAnswers } from './answers'
 import type { PictureMap, SaveStatus } from './api'
 import { blankDraft, isMemberPriceTooHigh } from './draft'
@@ -122,7 +121,7 @@ export function useStoreEditor(route: EditorRoute) {
   }
   async function change(loaded: LoadedGoods, saving: Saving) {
     const { draft: merged, ...maps } = await mergeWithHost(loaded)
-    return requireCode(await record.data!.kind.save(merged, { ...saving, ...maps }))
+    return record.data!.kind.save(merged, { ...saving, ...maps })
   }
 
   const finish = useFinish()
@@ -134,10 +133,9 @@ export function useStoreEditor(route: EditorRoute) {
     if (refusal) return toast(refusal)
 
     const saving = { shopId: shop.id, id: goods?.id, status, ...maps }
-    const { code, msg } = await (goods ? change(goods, saving) : add(saving))
-    toast(outcomeText(code === 200, msg))
+    await acceptedWithToast(goods ? change(goods, saving) : add(saving))
     // Once the page is closed, the keys may belong to the next goods' editor.
-    if (code !== 200 || page.isClosed) return
+    if (page.isClosed) return
     storage.remove(...kind.spentKeys)
     return finish(1000)
   }

@@ -6,8 +6,8 @@ import { accepted, request, type Id } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
+import { acceptedWithToast } from '../../accepted'
 import { currentShop, withShop } from '../../current'
-import { outcomeText } from '../../outcome'
 import { announceUpToDate, type CountedReply } from '../../paging'
 import type { GoodsStatus } from '../api'
 import type { ShelfGoods } from './kinds'
@@ -75,9 +75,7 @@ export function useShelf() {
       const [goods, stock] = [stockTarget.value, single_val.value]
       if (!goods) return
       if (!/^\d+$/.test(stock)) return toast('请输入正确的库存')
-      const { code, msg } = await kind().saveStock(goods, stock)
-      toast(outcomeText(code === 200, msg), { ms: 1000 })
-      if (code !== 200) return
+      await acceptedWithToast(kind().saveStock(goods, stock), { ms: 1000 })
       if (stockTarget.value === goods) stockTarget.value = undefined
       patch(goods, { stock })
     },
@@ -107,10 +105,13 @@ export function useShelf() {
     edit: goods => kind().edit(goods),
     async updateDraftBox(goods, { status }) {
       const from = g_status.value
-      const { code, msg } = await kind().move(goods, status!)
-      if (!kind().isOnline || code !== 200) toast(outcomeText(code === 200, msg), { ms: 1000 })
-      if (code !== 200) return
-      if (!kind().isOnline) openId.value = undefined
+      const moving = kind().move(goods, status!)
+      if (kind().isOnline) {
+        await accepted(moving)
+      } else {
+        await acceptedWithToast(moving, { ms: 1000 })
+        openId.value = undefined
+      }
       dropFrom(from, goods)
     },
     newproduct: goods => markNew(goods, true),

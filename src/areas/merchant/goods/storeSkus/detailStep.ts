@@ -6,7 +6,7 @@ import { toast } from '@/kit/dialogs'
 import { relaunch, usePage } from '@/kit/pages'
 import { listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
-import { outcomeText } from '../../outcome'
+import { acceptedWithToast } from '../../accepted'
 import type { GoodsDetails, StoredSku } from '../api'
 import { firstFault, olderChecks } from '../combinations/checks'
 import { entriesOf, keepEntries, type Combination } from '../combinations/rows'
@@ -43,9 +43,9 @@ function useStockEditor({ g_id, goods_sku }: GoodsDetails['data']): DetailStep {
   const changeStocks = async () => {
     const rows = await mergeStocks()
     const sku = Object.fromEntries(rows.map(({ key, stock }, at) => [at, { id: key, sku_stock: stock }]))
-    const { code, msg } = await request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
-    toast(outcomeText(code === 200, msg), { ms: 1000 })
-    if (code === 200 && !page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')
+    const saving = request('goods/editInventory', { goods_id: g_id, sku }, { isBusiness: 1, json: true })
+    await acceptedWithToast(saving, { ms: 1000 })
+    if (!page.isClosed) await relaunch('pages/business/goodsManage/goodsManage')
   }
   // After a lost answer the stocks are compared at once: the next sale would hide that they have arrived.
   const { submit: save } = useSubmit(changeStocks, { input: () => detail.value, onLost: mergeStocks })
