@@ -78,8 +78,8 @@ export async function withShop<Reply extends { code: number; msg: string }>(
   return { ...refusal, data: null } as Reply & { data: null }
 }
 
-/** Runs a request for the shop that a page's address names, or else for the current one. */
+/** Runs a request for this shop, such as the one that a page's address names, or else for the current one. */
 export const withShopId = <Reply extends { code: number; msg: string }>(
-  shopId: string | undefined,
-  ask: (shop_id: string) => Promise<Reply>,
+  shopId: ShopId | undefined,
+  ask: (shop_id: ShopId) => Promise<Reply>,
 ) => (shopId ? ask(shopId) : withShop(({ id }) => ask(id)))

@@ -4,9 +4,9 @@ import { expect, test } from 'vitest'
 import { isShown } from '../../support/app'
 import { inStore } from '../backOffice'
 import { openInOnlineShop } from '../shop/support'
+import { stored } from './steps'
 import { isOn } from './storeEditorSteps'
 
-const stored = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null')
 const json = (value: unknown) => encodeURIComponent(JSON.stringify(value))
 
 test('there are at most five keywords of ten characters, each stored with a blank', async () => {

@@ -13,6 +13,7 @@ import { withShop } from '../current'
 import type { AddressRegion, ShopAddress } from './api'
 import { markChanged } from './changes'
 import { detailOf, regionText } from './line'
+import { readAddresses } from './read'
 
 type Entered = Omit<ShopAddress, 'id'>
 
@@ -45,9 +46,7 @@ const entriesOf = ({ name, phone, is_default, ...place }: Entered) => ({
 function createChanger(row: ShopAddress) {
   const merge = trackEdits(entriesOf(enteredIn(row)))
   return async (entered: Entered) => {
-    const addresses = await accepted(
-      withShop(({ id: shop_id }) => request('shop_address/shopList', { shop_id }, { isBusiness: 1, isReturn: 1 })),
-    )
+    const addresses = await accepted(readAddresses())
     const current = addresses.find(({ id }) => id === row.id)
     if (!current) return update(row, entered) // the host says that it is gone
     const { place, ...rest } = merge(entriesOf(entered), entriesOf(enteredIn(current)))

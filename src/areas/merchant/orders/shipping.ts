@@ -10,6 +10,7 @@ import { publish } from '@/kit/events'
 import { usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import { acceptedWithToast } from '../accepted'
+import { readAddresses } from '../addresses/read'
 import { withShop } from '../current'
 import type { Consignment, OnlineOrderDetail, ShipmentParcel } from './api'
 
@@ -51,12 +52,10 @@ export interface ParcelDraft {
 
 /** The logistics companies and the place of dispatch, which is the shop's default address. */
 async function readDispatch() {
-  const readAddresses = withShop(({ id }) =>
-    request('shop_address/shopList', { shop_id: id }, { isBusiness: 1, isReturn: 1 }),
-  ).catch(() => undefined) // a parcel still goes out, only without its place
+  const reading = readAddresses().catch(() => undefined) // a parcel still goes out, only without its place
   const { code, msg, data } = await request('order/logisticsCompanyList', {}, { isBusiness: 1 })
   if (code !== 200 || !data?.length) return { code, msg, data: undefined }
-  const addresses = await readAddresses
+  const addresses = await reading
   const sender = addresses?.code === 200 ? addresses.data?.find(row => row.is_default === 1) : undefined
   return { code, msg, data: { wlnameArr: data, sender } }
 }

@@ -79,8 +79,8 @@ export function createFreightDraft() {
   })
 
   /** The template as it was read last, and as the last save has sent it: they tell what was edited. */
-  let known = { title: '', terms: termsOf({ paid: [], refused: [] }) }
-  let sent: typeof known | undefined
+  let lastRead = { title: '', terms: termsOf({ paid: [], refused: [] }) }
+  let lastSent: typeof lastRead | undefined
 
   function load(all: Province[], title: string, regions: FreightRegions | null) {
     const entries = entriesIn(regions)
@@ -88,14 +88,15 @@ export function createFreightDraft() {
     ft_title.value = title
     paid.value = entries.paid
     refused.value = entries.refused
-    known = { title, terms: termsOf(entries) }
+    lastRead = { title, terms: termsOf(entries) }
   }
 
   /** Before a save: takes over what somebody else has changed at the host, and keeps what was edited here. */
   function catchUp(title: string, regions: FreightRegions | null) {
     const current = entriesIn(regions)
     const now = { title, terms: termsOf(current) }
-    const before = sent && meansSame(sent, now) ? sent : known
+    // A save without an answer has arrived if the host holds what it sent: only what was changed since is an edit.
+    const before = lastSent && meansSame(lastSent, now) ? lastSent : lastRead
     const mine = termsOf({ paid: paid.value, refused: refused.value })
     const isEdited = ({ ftr_province_id: id }: FreightEntry) => before.terms[id] !== mine[id]
     const merge = (edited: FreightEntry[], others: FreightEntry[]) => [
@@ -105,8 +106,8 @@ export function createFreightDraft() {
     paid.value = merge(paid.value, current.paid)
     refused.value = merge(refused.value, current.refused)
     if (ft_title.value === before.title) ft_title.value = title
-    known = now
-    sent = { title: ft_title.value, terms: termsOf({ paid: paid.value, refused: refused.value }) }
+    lastRead = now
+    lastSent = { title: ft_title.value, terms: termsOf({ paid: paid.value, refused: refused.value }) }
   }
 
   function makeFree({ id }: Province) {

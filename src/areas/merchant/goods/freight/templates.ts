@@ -3,7 +3,7 @@ import { request, type Id } from '@/config/request'
 import { modal } from '@/kit/dialogs'
 import { isText, isTextOrNumber, listOf, optional, recordWith, type Shape } from '@/kit/shape'
 import type { ShopId } from '../../api'
-import { withShop } from '../../current'
+import { withShopId } from '../../current'
 import type { FreightTemplate } from './api'
 import { createFreightDraft, fees } from './draft'
 
@@ -13,10 +13,8 @@ export const isRegions: Shape = value =>
 export const isTemplate = recordWith({ ft_id: isTextOrNumber, ft_title: isText, freight_template_region: isRegions })
 
 /** Without an id: the current shop's. */
-export function readTemplates(shopId?: ShopId) {
-  const read = (shop_id: ShopId) => request('freight_template/tdlList', { shop_id }, { isBusiness: 1, isReturn: 1 })
-  return shopId ? read(shopId) : withShop(({ id }) => read(id))
-}
+export const readTemplates = (shopId?: ShopId) =>
+  withShopId(shopId, shop_id => request('freight_template/tdlList', { shop_id }, { isBusiness: 1, isReturn: 1 }))
 
 /** A shop's templates. */
 export function useFreightTemplates({ shopId, silent }: { shopId?: ShopId; silent?: boolean }) {

@@ -43,7 +43,7 @@ export function useGoodsList(shop_id: ShopId) {
     // Under a word or a filter that it doesn't match, the saved goods would seem to be lost.
     keyword.value = ''
     status.value = shown
-    filter.apply(noBounds)
+    filter.apply(noBounds) // begins the list anew
   })
 
   function sortBy(chosen: typeof sort.value) {
