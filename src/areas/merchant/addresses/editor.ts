@@ -49,8 +49,10 @@ function createChanger(row: ShopAddress) {
     const addresses = await accepted(readAddresses())
     const current = addresses.find(({ id }) => id === row.id)
     if (!current) return update(row, entered) // the host says that it is gone
-    const { place, ...rest } = merge(entriesOf(entered), entriesOf(enteredIn(current)))
-    return update(current, { ...(place === entriesOf(entered).place ? entered : enteredIn(current)), ...rest })
+    const mine = entriesOf(entered)
+    const { place, ...rest } = merge(mine, entriesOf(enteredIn(current)))
+    const withPlace = place === mine.place ? entered : enteredIn(current)
+    return update(current, { ...withPlace, ...rest })
   }
 }
 

@@ -23,8 +23,8 @@ const amountOf = ({ or_refund_money, info_arr = [], detail_arr = [] }: WithAmoun
     ? [...info_arr, ...detail_arr].find(({ name }) => name.includes('退款金额'))?.value
     : `¥${yuan(toCents(or_refund_money))}`
 
-/** For an agreement that pays at once. */
-export const confirmsPayment = (refund: WithAmount) =>
+/** Asks before an agreement that pays at once. */
+export const confirmPayment = (refund: WithAmount) =>
   modal({ title: '提示', content: `同意后，${amountOf(refund) ?? '款项'}将立即退还给买家` })
 
 interface Options<Refund> {
