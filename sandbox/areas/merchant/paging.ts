@@ -1,4 +1,4 @@
-import type { CountedPage } from '@/areas/merchant/orders/api'
+import type { CountedPage } from '@/areas/merchant/api'
 import { pageOf } from '../../core/handlers'
 
 /** One page of the back office's lists, which name no last page, only a total. Only its own rows are converted. */

@@ -1,3 +1,5 @@
+import type { PageOf } from '@/config/request'
+
 declare module '@/config/request' {
   interface BusinessApi {
     /** Without an id: the merchant's last selected shop, if any. The host sends an empty record as `[]`. */
@@ -39,4 +41,10 @@ export interface ShopRow {
   dtl_headimage: string
   audit_status: AuditStatus
   dtl_contact_name: string
+}
+
+/** One page of rows, as most lists of the back office come: with a `total`, but without a last page. */
+export interface CountedPage<Row> extends Omit<PageOf<Row>, 'last_page'> {
+  last_page?: number
+  pages_count?: number
 }

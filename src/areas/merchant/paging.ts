@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { ListReply } from '@/common/data/list'
 import { toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import type { CountedPage } from './orders/api'
+import type { CountedPage } from './api'
 
 export type CountedReply<Row> = ListReply<Row, { pages_count?: number }>
 

@@ -1,5 +1,5 @@
-import type { Id, PageOf } from '@/config/request'
-import type { ShopId } from '../api'
+import type { Id } from '@/config/request'
+import type { CountedPage, ShopId } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -36,11 +36,6 @@ export interface OrderFilter {
   page: number
   /** An order status, or 6 for all. */
   status: number
-}
-
-export interface CountedPage<Row> extends Omit<PageOf<Row>, 'last_page'> {
-  last_page?: number
-  pages_count?: number
 }
 
 export interface OnlineOrderRow {

@@ -1,6 +1,5 @@
 import type { Id } from '@/config/request'
-import type { ShopId, ShopType } from '../api'
-import type { CountedPage } from '../orders/api'
+import type { CountedPage, ShopId, ShopType } from '../api'
 
 declare module '@/config/request' {
   interface BusinessApi {
