@@ -28,9 +28,9 @@ export function useBuyerComment(id: string) {
   const { submit: reply, busy: isReplying } = useSubmit(async () => {
     const fields = { id, reply: replyText.value }
     await acceptedWithToast(request(`${controller()}/businessReply`, fields, { isBusiness: 1 }), { ms: 1500 })
-    replyText.value = ''
+    replyText.value = '' // it needn't be kept any more
     hasReplied.value = true
-    replyText.value = fields.reply // still shown, no longer kept
+    replyText.value = fields.reply // only shown
   })
 
   const isAskingToReport = ref(false)

@@ -25,6 +25,7 @@ function entriesOf(loaded: BusinessApi['shop/shopId']['reply']) {
   const icon: Record<string, string> = loaded.dtl_headimage ? { 0: loaded.dtl_headimage } : {}
   return { info, hours: { startvalue, endvalue }, icon }
 }
+type Entries = ReturnType<typeof entriesOf>
 
 export function useShopSettings() {
   const read = () =>
@@ -62,7 +63,7 @@ export function useShopSettings() {
     base: 'second',
   })
 
-  let merge: ReturnType<typeof trackEdits<ReturnType<typeof entriesOf>>>
+  let merge: (typed: Entries, current: Entries) => Entries
   watch(
     () => record.data,
     loaded => {

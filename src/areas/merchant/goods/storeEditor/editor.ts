@@ -36,26 +36,25 @@ async function open(shop: CurrentShop, g_id?: string) {
   return { code, msg, data: g_id && !goods ? undefined : { shop, kind, goods } }
 }
 
+/** What an edit can change of a goods, with the pictures as a save sends them. */
 const partsOf = ({ draft, figure, shopImg }: LoadedGoods) => ({
   draft: { ...blankDraft(), ...draft },
   main: { 0: figure } as PictureMap,
   carousel: Object.fromEntries(shopImg.entries()) as PictureMap,
 })
+type Parts = ReturnType<typeof partsOf>
 
 /** The lists that the form's rows choose from. */
 function useChoices() {
-  const options = { silent: true, shape: listOf(recordWith()) }
+  const options = { once: true, silent: true, shape: listOf(recordWith()) }
   const categories = useRecord(
     () =>
       withShop(({ id, kind }) =>
         request('goods/goodsCategoryClass', { shop_id: id, type: kinds[kind.type].categoryType }, { isBusiness: 1 }),
       ),
-    { ...options, once: true },
+    options,
   )
-  const distribution = useRecord(() => request('goods/distribution', {}, { isBusiness: 1, method: 'GET' }), {
-    ...options,
-    once: true,
-  })
+  const distribution = useRecord(() => request('goods/distribution', {}, { isBusiness: 1, method: 'GET' }), options)
   return { categories, distribution }
 }
 
@@ -80,7 +79,7 @@ export function useStoreEditor(route: EditorRoute) {
   const pictures = useGoodsPictures(() => record.data!.kind.carouselShape)
   const takeAnswers = useAnswers(draft, () => !!record.data)
 
-  let merge: ReturnType<typeof trackEdits<ReturnType<typeof partsOf>>>
+  let merge: (edited: Parts, current: Parts) => Parts
   function fill(goods: LoadedGoods) {
     merge = trackEdits(partsOf(goods))
     Object.assign(draft, structuredClone(goods.draft))
