@@ -159,6 +159,22 @@ describe('the builder', () => {
     await isOn('goodsSpecifications')
   })
 
+  test('a picture reaches its row although another value has made the rows anew meanwhile', async () => {
+    const app = await openWith(oneSpec(1))
+    await addSpec(app, '净含量')
+    await addValue(app, '净含量', '250g')
+    const upload = holdUploads()
+    await user.click((await card('款1 250g')).getByRole('button'))
+    await pickPhoto(app, 'new')
+    const held = await upload('new')
+    await addValue(app, '净含量', '500g')
+    held.pass()
+    await app.gone('加载中')
+    const pictureOf = async (title: string) => (await card(title)).getByRole('button').querySelector('img')?.src
+    await vi.waitFor(async () => expect(await pictureOf('款1 250g')).toContain('/uploads/'))
+    expect(await pictureOf('款1 500g')).toBeUndefined()
+  })
+
   test("a late reply doesn't fill another spec's wheel, and an empty wheel only closes", async () => {
     const app = await openWith(oneSpec(1))
     await addSpec(app, '颜色')

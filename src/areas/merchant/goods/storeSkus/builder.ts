@@ -24,7 +24,7 @@ export function useSkuBuilder() {
   const specs = ref(restored.specs)
   const specList = ref(restored.rows.map(row => combinationOf(row, row.sku_goods_img)))
   useKeptForm(reactive({ specs, specList }))
-  const pictures = useRowPictures(builderUpload)
+  const pictures = useRowPictures(specList, builderUpload)
 
   function setRows(rows: Combination[]) {
     if (rows.length > maxRows) toast('规格值数量超过限制')

@@ -60,7 +60,7 @@ function usePairPrices(goods_sku: StoredSku[]): DetailStep {
     return { ...blankRowOf(pair), ...(sku && entriesOf(rowOfSku(sku))) }
   })
   const detail = ref(keepEntries(rows, savedRows()))
-  const pictures = useRowPictures(olderUpload)
+  const pictures = useRowPictures(detail, olderUpload)
 
   const handBack = async () => {
     await pictures.finish()

@@ -1,6 +1,6 @@
-import { reactive, shallowReactive } from 'vue'
+import { reactive, shallowReactive, type Ref } from 'vue'
 import { uploadPictures } from '@/common/pictures/upload'
-import { Unanswered } from '@/config/request'
+import { Unanswered, type Id } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { loading, toast } from '@/kit/dialogs'
 import type { Combination } from '../combinations/rows'
@@ -24,28 +24,30 @@ export const olderUpload: Variant = {
 export type RowPictures = ReturnType<typeof useRowPictures>
 
 /** The square picture of each SKU row. A row keeps its old picture until the new one is stored. */
-export function useRowPictures({ upload, keeps, notice }: Variant) {
-  const uploads = shallowReactive(new Map<Combination, { src: string; isStored: Promise<boolean> }>())
+export function useRowPictures(rows: Ref<Combination[]>, { upload, keeps, notice }: Variant) {
+  /** By the key of their row: another value of a spec makes the rows anew. */
+  const uploads = shallowReactive(new Map<Id, { src: string; isStored: Promise<boolean> }>())
 
-  async function send(row: Combination, file: LocalFile) {
+  async function send(key: Id, file: LocalFile) {
     try {
       const picture = (await upload(file).finally(loading(notice, false))).stored.at(-1)
-      if (picture) Object.assign(row, { picture: picture[keeps], pictureKey: picture.key })
-      else toast('上传失败')
+      const row = rows.value.find(one => one.key === key)
+      if (picture && row) Object.assign(row, { picture: picture[keeps], pictureKey: picture.key })
+      if (!picture) toast('上传失败')
       return !!picture
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
       toast('上传失败')
       return false
     } finally {
-      uploads.delete(row)
+      uploads.delete(key)
     }
   }
 
-  async function choose(row: Combination) {
-    if (uploads.has(row)) return
+  async function choose({ key }: Combination) {
+    if (uploads.has(key)) return
     const [file] = await pickCropped(1)
-    if (file) uploads.set(row, { src: file.path, isStored: send(row, file) })
+    if (file) uploads.set(key, { src: file.path, isStored: send(key, file) })
   }
 
   /** Waits for the uploads on their way. If one fails, the user is told and the action ends, as with `accepted`. */
@@ -54,5 +56,5 @@ export function useRowPictures({ upload, keeps, notice }: Variant) {
     if (areStored.includes(false)) throw new Unanswered('refused')
   }
 
-  return reactive({ choose, finish, uploadingSrc: (row: Combination) => uploads.get(row)?.src })
+  return reactive({ choose, finish, uploadingSrc: ({ key }: Combination) => uploads.get(key)?.src })
 }
