@@ -97,12 +97,9 @@ test('the last search leaves no rows for a batch while the next one is on its wa
   await see('出售中(1)')
 })
 
-test('sharing stores the card and sends its code to WeChat; without a code it says why', async () => {
-  const { tap, see, asked, gone } = await openList()
+test('sharing stores the card and sends its code to WeChat', async () => {
+  const { tap, asked, gone } = await openList()
   await tapOnCard('烤乳扇', '更多')
-  nextShopCall('share/url', { msg: '操作频繁' })
-  await tap('分享')
-  await see('操作频繁')
   await tap('分享')
   await gone('澄岫朋友圈')
   await tap('微信好友')

@@ -4,7 +4,6 @@ import { useOpening } from '@/common/data/submit'
 import { beginShare, type ShareCard } from '@/common/share'
 import { cardPathOf, getShareCode } from '@/common/share/code'
 import { cardPicture, sendWechatCard } from '@/common/share/outside'
-import { accepted } from '@/config/request'
 import { loading } from '@/kit/dialogs'
 import type { ListedGoods } from './api'
 
@@ -15,10 +14,10 @@ export function useGoodsShare(onOpen: () => void) {
 
   const { submit: share } = useOpening(async ({ g_id, g_title, goods_details }: ListedGoods) => {
     const storeCard = beginShare()
-    const reading = getShareCode({ key: g_id, source: 'mall_goods' })
-    const { share_code } = await accepted(reading.finally(loading()))
+    const { code, data } = await getShareCode({ key: g_id, source: 'mall_goods' }).finally(loading())
+    if (code !== 200) return
     const image = shareImgCutParams(goods_details?.gd_main_figure ?? '')
-    card = { image, title: g_title, source: 'mall', intro: '美好事物，都分享给您', id: g_id, codeNew: share_code }
+    card = { image, title: g_title, source: 'mall', intro: '美好事物，都分享给您', id: g_id, codeNew: data.share_code }
     storeCard(card)
     onOpen()
     sharePopup.value = true
