@@ -9,7 +9,6 @@ import { accepted, request, Unanswered, type BusinessApi } from '@/config/reques
 import { modal, toast } from '@/kit/dialogs'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { networkErrorText } from '@/kit/unanswered'
-import { acceptedWithToast } from '../accepted'
 import { currentShop, withShop } from '../current'
 import { onlineShop } from '../kinds'
 import type { ShopSettings } from './api'
@@ -113,7 +112,9 @@ export function useShopSettings() {
     if (!(await modal(question))) return
     if (!isEditing.value) return void (isEditing.value = true)
     await icon.finish()
-    await acceptedWithToast(saveSettings())
+    const { code, msg } = await saveSettings()
+    if (code !== 200) return toast(msg)
+    toast(msg || '修改成功')
     isEditing.value = false
     nameRefusal.value = ''
     if (name.value !== savedName) await saveName()
