@@ -1,12 +1,13 @@
-import { accepted } from '@/config/request'
+import { requireCode } from '@/common/data/reply'
+import { Unanswered } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 
-/** As `accepted`, and a success is toasted too, in the host's words if it sends any. */
-export async function acceptedWithToast<Data>(
-  call: Promise<{ code: number; msg: string; data?: Data }>,
+/** As `accepted`, but a success is toasted too, in the host's words if it sends any. `options` holds for either toast. */
+export async function acceptedWithToast(
+  call: Promise<{ code: number; msg: string }>,
   options?: Parameters<typeof toast>[1],
-): Promise<Data> {
-  const data = await accepted(call)
-  toast((await call).msg || '操作成功', options)
-  return data
+) {
+  const { code, msg } = requireCode(await call)
+  toast(code === 200 ? msg || '操作成功' : msg, options)
+  if (code !== 200) throw new Unanswered('refused')
 }

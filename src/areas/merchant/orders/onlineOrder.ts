@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
-import { accepted, request } from '@/config/request'
+import { request } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
 import { recordWith } from '@/kit/shape'
 import { acceptedWithToast } from '../accepted'
@@ -60,9 +60,10 @@ export function useOnlineOrder(order_id: string) {
   const { submit: delay } = useSubmit(async () => {
     if (!(await modal('是否延迟收货'))) return
     const extending = request('order_operate/extendedReceipt', { order_id, type: 1 }, { base: 'second' })
-    const text = await accepted(extending)
+    const { code, msg, data } = await extending
+    if (code !== 200) return toast(msg, { ms: 1000 })
     isExtended.value = true
-    toast(text || '操作成功', { ms: 1000 })
+    toast(data || '操作成功', { ms: 1000 })
   })
 
   const openShipping = useOpenShipping()
