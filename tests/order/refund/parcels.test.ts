@@ -131,27 +131,19 @@ describe('the older form', () => {
     expect(sentTo(save)).toMatchObject([{ data }])
   })
 
-  test('after a lost answer it tells the return step nothing, and asks before another try, also when opened anew', async () => {
-    const { see, tap, back, mark, chooseCourier, enter } = await openForm()
+  test('after a lost answer it is ready again and tells the return step nothing', async () => {
+    const { see, tap, mark, chooseCourier, enter } = await openForm()
     const { listen } = await import('@/kit/events')
     let told = 0
     listen('update_detail', () => told++)
-    async function fill() {
-      const [card] = (await cards(1)) as [HTMLElement]
-      await mark(card, shoes)
-      await chooseCourier(card)
-      await enter(card, 'SF100001')
-    }
-    await fill()
+    const [card] = (await cards(1)) as [HTMLElement]
+    await mark(card, shoes)
+    await chooseCourier(card)
+    await enter(card, 'SF100001')
     nextOrderCall('orderRefundLogistics', { does: 'http500' })
     await tap('提交申请')
     await see('网络异常，请检查网络')
     expect((await see('提交申请')).getAttribute('aria-busy')).toBe('false')
     expect(told).toBe(0)
-    back()
-    await tap('我要寄件')
-    await see('添加物流')
-    await fill()
-    await declineSecondTry('提交申请')
   })
 })

@@ -104,7 +104,7 @@ export function useReturnParcels(generation: keyof typeof generations) {
   const store = sendOnce((data: ReturnParcel[]) => {
     const options = { json: true, query: { or_id }, isReturn: 1, movesMoney: true } as const
     return request('order_operate/orderRefundLogistics', { data }, options)
-  }, `parcels of refund ${or_id}`)
+  })
   const { submit, busy } = useSubmit(
     async () => {
       const problem = parcels.map(problemOf).find(Boolean)
