@@ -1,8 +1,11 @@
 import type { ApplyAnswer, SummaryRow } from './api'
-import type { FormOptions } from './form'
 
 /** What differs between the forms of a sign-up, a seat and a camp. */
-export interface FormKind extends FormOptions {
+export interface FormKind {
+  /** Joins a region's three names. */
+  regionSeparator: string
+  /** The kind of earlier sign-ups that the form fills itself from; left out: it doesn't. */
+  lookUpType?: 0 | 2
   button: string
   noticeTitle: string
   /** A tap on the text beside the tick does nothing. */
