@@ -152,6 +152,7 @@ declare module 'vue' {
     SearchButton: typeof import('./components/search/SearchButton.vue')['default']
     SearchEntry: typeof import('./components/search/SearchEntry.vue')['default']
     SearchEntryBar: typeof import('./components/search/SearchEntryBar.vue')['default']
+    SearchWithHistory: typeof import('./components/search/SearchWithHistory.vue')['default']
     SearchWords: typeof import('./components/search/SearchWords.vue')['default']
     SegmentedTabs: typeof import('./components/layout/SegmentedTabs.vue')['default']
     ServiceLine: typeof import('./components/goods/ServiceLine.vue')['default']

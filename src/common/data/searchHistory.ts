@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { isText, listOf } from '@/kit/shape'
 import { storage, type Stored } from '@/kit/storage'
 
-type HistoryKey = { [K in keyof Stored]: string[] extends Stored[K] ? K : never }[keyof Stored]
+export type HistoryKey = { [K in keyof Stored]: string[] extends Stored[K] ? K : never }[keyof Stored]
 
 /** The words that were searched for, the newest first and each once. */
 export function useSearchHistory(key: HistoryKey) {

@@ -1,13 +1,8 @@
 import type { RegionChoice } from '@/common/regions'
 import { request, type Id } from '@/config/request'
 import type { EarlierData } from './api'
-import { findOption, isId, setRegion, setValue, type Entry } from './entry'
+import { findOption, regionIdsIn, setRegion, setValue, type Entry } from './entry'
 import type { FormKind } from './kinds'
-
-export function regionIdsIn({ province_id, city_id, district_id }: EarlierData) {
-  const ids = [province_id, city_id, district_id]
-  return ids.every(isId) ? ids : undefined
-}
 
 /** A region's name, looked up among its parent's children; empty if not found. */
 async function getAreaDatas(pid: Id, id: Id, level: 1 | 2 | 3) {

@@ -1,7 +1,7 @@
 import type { SinglePicture } from '@/common/pictures/single'
 import type { RegionChoice } from '@/common/regions'
 import type { Id } from '@/config/request'
-import type { ApplyAnswer } from './api'
+import type { ApplyAnswer, EarlierData } from './api'
 import type { FormField } from './fields'
 
 /** A field with what has been entered. A region or a photo uses its own member in place of `value`. */
@@ -18,7 +18,12 @@ export interface Entry {
 }
 
 /** The host stores an unanswered choice as null, the empty text, 0 or "0". */
-export const isId = (id: Id | null | undefined): id is Id => !!id && id !== '0'
+const isId = (id: Id | null | undefined): id is Id => !!id && id !== '0'
+
+export function regionIdsIn({ province_id, city_id, district_id }: EarlierData) {
+  const ids = [province_id, city_id, district_id]
+  return ids.every(isId) ? ids : undefined
+}
 
 export const findOption = ({ options }: FormField, value: unknown) =>
   options!().find(option => String(option.value) === String(value))
