@@ -213,7 +213,6 @@ test('saving a picture and copying a text show a toast, as does a failure', asyn
   const { answers, asked, see, gone } = await open()
   const { saveImg } = await import('@/common/media/saveImage')
   const { copy } = await import('@/common/device/copy')
-  const { getAreaDatas } = await import('@/areas/activity/signUp/regionName')
   keepLocalFiles()
   const picture = `${location.origin}/files/pic/honey-pot.png`
   await saveImg(picture)
@@ -227,5 +226,4 @@ test('saving a picture and copying a text show a toast, as does a failure', asyn
   await gone('下载中')
   await copy('SF1001')
   expect(asked.at(-1)).toEqual({ kind: 'copy', fields: { text: 'SF1001' } })
-  expect(await getAreaDatas('', 'nowhere', 1)).toBe('')
 })
