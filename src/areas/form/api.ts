@@ -30,8 +30,8 @@ declare module '@/config/request' {
 
 declare module '@/kit/pages' {
   interface PageInputs {
-    /** `tab` 0 shows the templates, 1 the forms that the user has filled in, 2 his own. */
-    'pages/form/activity': { data: { tab: number } }
+    /** The tab that it opens with, by default the templates. */
+    'pages/form/activity': { data: { tab: FormsTab } }
     'pages/form/form': { query: { id: Id } }
     /** `t` is the form's title. */
     'pages/form/result': { query: { id: Id; t: string } }
@@ -64,6 +64,9 @@ declare module '@/kit/events' {
     copySuccess: undefined
   }
 }
+
+/** The templates, the forms that the user has filled in, and his own. */
+export type FormsTab = 'templates' | 'joined' | 'created'
 
 /** The host sends flags, bounds and positions as numbers or as texts. */
 export type Numeric = string | number

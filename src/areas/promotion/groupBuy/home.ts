@@ -7,20 +7,19 @@ import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { GroupGoods, GroupOutcome } from './api'
 
-export const tabTitles = ['进行中', '发起拼团', '我的拼团', '拼团记录']
-export const tabs = { open: 0, offers: 1, own: 2, outcomes: 3 }
+export const tabs = { 进行中: 'open', 发起拼团: 'offers', 我的拼团: 'own', 拼团记录: 'outcomes' } as const
 
 /** The home of group buying: its head, the lists of its tabs, and what its popups show. */
-export function useGroupHome(firstTab: number) {
+export function useGroupHome(firstTab: 'open' | 'own') {
   const options = { immediate: false, pullDown: false }
-  const lists = [
-    usePagedList(page => request('goods_pin/pinIndex', { page }), options),
-    usePagedList(page => request('goods_pin/goodsIndex', { page }), options),
-    usePagedList(page => request('goods_pin/myIndex', { page }), options),
-    usePagedList(page => request('goods_pin/recordIndex', { page }), options),
-  ] as const
-  const navType = ref(firstTab)
-  const reloadTab = () => lists[navType.value]!.reload()
+  const lists = {
+    open: usePagedList(page => request('goods_pin/pinIndex', { page }), options),
+    offers: usePagedList(page => request('goods_pin/goodsIndex', { page }), options),
+    own: usePagedList(page => request('goods_pin/myIndex', { page }), options),
+    outcomes: usePagedList(page => request('goods_pin/recordIndex', { page }), options),
+  }
+  const navType = ref<keyof typeof lists>(firstTab)
+  const reloadTab = () => lists[navType.value].reload()
   void reloadTab()
   const head = useRecord(() => request('goods_pin/home'), { shape: recordWith() })
 
@@ -35,7 +34,7 @@ export function useGroupHome(firstTab: number) {
 
   function showOwnGroups() {
     failure.value = undefined
-    navType.value = tabs.own
+    navType.value = 'own'
     return reloadTab()
   }
   const { submit: startPin, busy: isStarting } = useSubmit(
