@@ -1,36 +1,34 @@
-import type { Ref } from 'vue'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
 import type { Pictures } from '@/common/pictures/field'
-import { accepted } from '@/config/request'
+import { accepted, Unanswered } from '@/config/request'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
 import type { Draft, Kind } from './kinds'
 
-/** Sends the form once its pictures are up, thanks the user and leaves. */
-export function useSendReport(kind: Kind, content: Ref<string>, pictures: Pictures, input: () => unknown) {
+type Fields = Omit<Draft, 'imgList'>
+
+/** Sends the form once its pictures are up, thanks the user and leaves. `read` gives the fields as they are now. */
+export function useSendReport(kind: Kind, pictures: Pictures, read: () => Fields) {
   const page = usePage()
 
   const store = sendOnce(kind.store)
-  /** False if it hasn't been sent, since the user has left. */
-  async function uploadAndStore(fields: Omit<Draft, 'imgList'>) {
+  async function uploadAndStore(fields: Fields) {
     const imgList = await pictures.finish()
-    if (page.isClosed) return false
+    if (page.isClosed) throw new Unanswered('pageClosed')
     await accepted(store({ ...fields, imgList }))
-    return true
   }
 
   return useSubmit(
-    async (fields: Omit<Draft, 'imgList'>) => {
+    async () => {
+      const fields = read()
       if (!fields.content) return toast(kind.emptyText)
-      if (!(await uploadAndStore(fields).finally(loading()))) return
-      content.value = ''
-
+      await uploadAndStore(fields).finally(loading())
       if (!(await comesOnTop(page))) return
       await modal({ title: '提示', content: kind.thanks, cancel: false })
       await page.close(kind.pagesBack)
     },
-    { input: () => [input(), pictures.tiles] },
+    { input: () => [read().content, read().videoPath, pictures.tiles] },
   )
 }
