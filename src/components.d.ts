@@ -124,6 +124,7 @@ declare module 'vue' {
     PersonRow: typeof import('./components/people/PersonRow.vue')['default']
     PickerRow: typeof import('./components/forms/PickerRow.vue')['default']
     PictureField: typeof import('./components/pictures/PictureField.vue')['default']
+    PictureGrid: typeof import('./components/pictures/PictureGrid.vue')['default']
     PictureSlot: typeof import('./components/pictures/PictureSlot.vue')['default']
     PictureTile: typeof import('./components/pictures/PictureTile.vue')['default']
     PointLabel: typeof import('./components/map/PointLabel.vue')['default']
