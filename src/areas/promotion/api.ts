@@ -5,6 +5,9 @@ declare module '@/config/request' {
   }
 }
 
+/** An amount or a count, as a number or as a text. */
+export type Figure = string | number
+
 export interface AdPicture {
   imageurl: string
 }

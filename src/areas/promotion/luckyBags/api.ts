@@ -1,4 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -6,7 +7,7 @@ declare module '@/config/request' {
     'user/userBuyPackageGoods': {
       send: { page: number }
       reply: {
-        user_luck: { money_lucky: Id; money_lucky_frozen: Id }
+        user_luck: { money_lucky: Figure; money_lucky_frozen: Figure }
         package_list: PageOf<{ type: GoodsType; opr_goods_id: Id }>
       }
     }
@@ -14,7 +15,7 @@ declare module '@/config/request' {
 }
 
 /** 1: goods of the mall; anything else: a local shop's. */
-export type GoodsType = Id
+export type GoodsType = number
 
 export interface LuckyBagSale {
   banner: string
@@ -29,6 +30,6 @@ export interface LuckyBagGoods {
   type: GoodsType
   thumb: string
   title: string
-  price: Id
-  sales: Id
+  price: Figure
+  sales: Figure
 }

@@ -1,4 +1,5 @@
 import type { Id } from '@/config/request'
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -26,5 +27,5 @@ export interface WonPrize extends Record<keyof Delivery, string | null> {
   id: Id
   prize_image: string
   prize_name: string
-  prize_price: Id
+  prize_price: Figure
 }

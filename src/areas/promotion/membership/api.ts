@@ -1,4 +1,5 @@
 import type { Id } from '@/config/request'
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -34,7 +35,7 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/template/member_center/openvip': {
       /** `status` 1: the user is a member already. */
-      query: { price?: Id; default_invitation_code?: Id; status?: 1 }
+      query: { price?: Figure; default_invitation_code?: Id; status?: 1 }
     }
     'pages/template/member_center/receive-award': { query: { gift_log_id: Id } }
     'pages/template/set/vipPower': { query: ByVipOrder }
@@ -66,7 +67,7 @@ export interface MemberHome {
   gift_arr: { gift_id: Id; title: string; image: string }[]
   win_gift: WonGift | null
   win_conf: { win_bg_image: string; win_text_image: string }
-  open_conf: { price: Id; default_invitation_code: Id | null }
+  open_conf: { price: Figure; default_invitation_code: Id | null }
 }
 
 export interface WonGift {
@@ -74,9 +75,9 @@ export interface WonGift {
   gift_log_id: Id
   title: string
   image: string
-  price: Id
+  price: Figure
   /** 1: it may be claimed; 2: it has been. */
-  status?: Id
+  status?: number
 }
 
 export interface GiftGoods {
@@ -84,7 +85,7 @@ export interface GiftGoods {
   /** A path on the CDN. */
   gd_goods_img: string
   g_title: string
-  g_price: Id
+  g_price: Figure
 }
 
 export interface GiftClaim {
@@ -94,10 +95,10 @@ export interface GiftClaim {
     shop_id: Id
     shop_headimage: string
     shop_name: string
-    goods_list: { goods_main_image: string; goods_name: string; price: Id; buy_count: Id }[]
+    goods_list: { goods_main_image: string; goods_name: string; price: Figure; buy_count: Figure }[]
   }[]
-  total_amount: Id
-  discounts_amount: Id
+  total_amount: Figure
+  discounts_amount: Figure
 }
 
 export interface RefundState {

@@ -13,5 +13,5 @@ export type MemberHomeRecord = ReturnType<typeof useMemberHome>
 /** The host also sends an empty record for "none". */
 export const wonGiftOf = (home: MemberHome | undefined) => (home?.win_gift?.title ? home.win_gift : undefined)
 
-const giftStates: Record<string, 'claimable' | 'claimed'> = { 1: 'claimable', 2: 'claimed' }
-export const giftStateOf = (home: MemberHome | undefined) => giftStates[String(home?.win_gift?.status)]
+const giftStates: Record<number, 'claimable' | 'claimed'> = { 1: 'claimable', 2: 'claimed' }
+export const giftStateOf = (home: MemberHome | undefined) => giftStates[home?.win_gift?.status ?? 0]

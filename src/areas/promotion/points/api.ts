@@ -1,6 +1,5 @@
 import type { PageOf } from '@/config/request'
-
-type Figure = string | number
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {

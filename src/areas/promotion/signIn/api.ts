@@ -1,4 +1,4 @@
-type Figure = string | number
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {
