@@ -1,7 +1,7 @@
 import type { Id, PageOf } from '@/config/request'
 import type { ApplyField } from './signUp/api'
 
-/** Flags, states and amounts may come as texts. */
+/** Amounts, points and degrees come as numbers or as texts. */
 export type Numeric = string | number
 
 export type ListFields = { page: number; keyword?: string; province_id?: Id; city_id?: Id; district_id?: Id }

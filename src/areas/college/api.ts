@@ -1,6 +1,6 @@
 import type { Id, PageOf } from '@/config/request'
 
-/** Flags, counts and amounts may come as texts. */
+/** An amount in yuan, as a number or a text. */
 type Numeric = string | number
 type AsStudent = { ics_token: string }
 

@@ -68,7 +68,7 @@ declare module '@/kit/events' {
 /** The templates, the forms that the user has filled in, and his own. */
 export type FormsTab = 'templates' | 'joined' | 'created'
 
-/** The host sends flags, bounds and positions as numbers or as texts. */
+/** Bounds, positions and scores come as numbers or as texts. */
 export type Numeric = string | number
 /** A list for checkboxes, pictures and areas; a text for every other type. */
 export type Answer = string | string[]

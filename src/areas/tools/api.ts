@@ -1,7 +1,7 @@
 import type { KeptExport } from '@/common/media/spreadsheet'
 import type { Id, PageOf } from '@/config/request'
 
-/** The host sends degrees, distances and states as numbers or as texts. */
+/** Degrees and distances come as numbers or as texts. */
 type Numeric = string | number
 
 export interface Around {

@@ -37,6 +37,7 @@ export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onN
   const contents = useRecord(school.cart, { once: true, immediate: false })
   const count = computed(() => contents.data?.total_count || 0)
 
+  /** The rows alone, so that the user is told if they have moved after a lost answer. */
   const lines: Rereadable = {
     get data() {
       return contents.data?.data

@@ -52,7 +52,7 @@ export function useCardPurchase() {
     if (count.value === undefined) return toast('请输入购买数量')
     if (!typedCount(count.value)) return toast('请输入正确的购买数量')
     if (!price.value) return toast('暂无法支付')
-    if (!openid) openid = (await readOpenId()) ?? openid
+    openid ??= await readOpenId()
     if (!openid) return
     const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'], subject: 'welfare cards' })
     if (end === 'paid') await close()

@@ -46,7 +46,7 @@ async function isComplete(pin_init_id: Id) {
       data,
       ext = data?.ext,
     } = await request('goods_pin/joinIndex', { pin_init_id, page: 1 }, { isReturn: 1 })
-    return code === 200 && Number(ext?.diff_person) === 0
+    return code === 200 && ext?.diff_person === 0
   } catch (error) {
     if (!(error instanceof Unanswered)) throw error
     return false
@@ -86,7 +86,7 @@ export function useJoin({ pid, gprice }: GroupPurchase) {
     const { end } = await payment.pay({ money: gprice, balance, subject: `place in group ${pid}`, once: true })
     if (end !== 'paid') return
     await showOwnGroups()
-    // The page that follows lists only groups that still wait for members. It asks, so that the answer shows over it.
+    // The page that has opened lists only groups that still wait for members.
     if (await isComplete(pid))
       await modal({ title: '提示', content: '拼团已完成，请在“拼团记录”中查看结果', cancel: false })
   })

@@ -5,18 +5,18 @@ import { loading } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { useSearchPlace } from '../shops/place'
 
-/** The host's lists end with an empty page; the page decides when they start. */
-export const directoryPaging = { immediate: false, pullDown: false }
+/** These lists load only when the page has a place or a word for them. */
+export const directoryPaging = { immediate: false, pullDown: false, once: true }
 
 /** The merchants' directory: its place, its categories, and the merchants of the current one. */
 export function useDirectory() {
   const place = useSearchPlace({ onLocated: reload, onPicked: reload })
-  const cateList = usePagedList(page => request('base_shop/catelist', { page }), { ...directoryPaging, once: true })
+  const cateList = usePagedList(page => request('base_shop/catelist', { page }), directoryPaging)
   const cateId = ref<Id>()
-  const list = usePagedList(page => request('base_shop/index', { cate_id: cateId.value, ...place.around, page }), {
-    ...directoryPaging,
-    once: true,
-  })
+  const list = usePagedList(
+    page => request('base_shop/index', { cate_id: cateId.value, ...place.around, page }),
+    directoryPaging,
+  )
 
   /** The present merchants stay until others come, unless they are those of another place. */
   async function reload({ isSamePlace = false } = {}): Promise<void> {
