@@ -52,7 +52,8 @@ export function useCardPurchase() {
     if (count.value === undefined) return toast('请输入购买数量')
     if (!typedCount(count.value)) return toast('请输入正确的购买数量')
     if (!price.value) return toast('暂无法支付')
-    openid ??= await readOpenId()
+    // Not `??=`, which would drop the one that the first request may have found meanwhile.
+    if (!openid) openid = (await readOpenId()) ?? openid
     if (!openid) return
     const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'], subject: 'welfare cards' })
     if (end === 'paid') await close()
