@@ -11,9 +11,9 @@ import { onAir } from '@/kit/live/onAir'
 import { usePage } from '@/kit/pages'
 import type { RoomUser } from '../api'
 import { readLinkMedia, type LinkMedia, type Media } from '../room/protocol'
+import { useRoomPusher } from '../room/pusher'
 import type { Watching } from '../viewer/watching'
 import { useLinkMic } from './linkMic'
-import { useRoomPusher } from './pusher'
 
 export type ViewerLink = ReturnType<typeof useViewerLink>
 

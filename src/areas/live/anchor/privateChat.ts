@@ -4,8 +4,8 @@ import { sendSingleMsg } from '@/common/live/signals'
 import { TXIM } from '@/common/tim'
 import { request } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import type { ChatPartner } from '../anchor/api'
-import type { Room } from './room'
+import type { Room } from '../room/room'
+import type { ChatPartner } from './api'
 
 interface Thread {
   entries: { messageString: string; isSend: boolean }[]
