@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { imgUrl } from '@/common/pictures/address'
 import { asText, parseRecord } from '@/common/data/parse'
 import { readPosition } from '@/common/location/position'
+import { avatarUrl } from '@/common/people/avatar'
 import { isOwnId } from '@/common/people/follow'
 import type { Id } from '@/config/request'
 import { isText } from '@/kit/shape'
@@ -48,8 +49,7 @@ export function readAttachment({ source, source_val }: MomentSource): Attachment
 
 const readUser = (user: MomentUser | null | undefined) => ({ id: asText(user?.id), nickname: asText(user?.nickname) })
 
-export const avatarOf = (user: { avatar?: string } | null | undefined) =>
-  imgUrl(asText(user?.avatar) || '/static/images/demo/demo6.jpg')
+export const avatarOf = (user: { avatar?: string } | null | undefined) => avatarUrl(asText(user?.avatar))
 
 export const readMoment = (record: MomentRecord) =>
   reactive({
