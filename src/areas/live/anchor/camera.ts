@@ -7,6 +7,7 @@ import type { Broadcast } from './broadcast'
 
 /** What only the console does: the camera with its checks, music, and a change to the screen. */
 export function useCamera(broadcast: Broadcast) {
+  const page = usePage()
   const { setup, pusher } = broadcast
   const authPop = ref(false)
 
@@ -17,8 +18,8 @@ export function useCamera(broadcast: Broadcast) {
   async function initPusher() {
     if (await hasPermissions()) await pusher.startPreview()
   }
+
   /** Before the live the camera is off under another page and behind another app. */
-  const page = usePage()
   let isInterrupted = false
   watch(
     () => page.shown,

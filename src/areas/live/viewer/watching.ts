@@ -7,7 +7,7 @@ import { payingPages } from '@/common/money/payment'
 import { useNotice } from '@/common/navigation/notice'
 import { TXIM } from '@/common/tim'
 import { modal } from '@/kit/dialogs'
-import { onBack, onHide, onShow, ownPage, relaunch, usePage } from '@/kit/pages'
+import { onBack, onReturn, ownPage, relaunch, usePage } from '@/kit/pages'
 import { isNumber } from '@/kit/shape'
 import { storage } from '@/kit/storage'
 import type { RoomRecord } from '../api'
@@ -96,9 +96,7 @@ export function useWatching() {
   void TXIM.getUserState()
   void room.getLiveInfo()
 
-  let isHide = false
-  onHide(() => (isHide = true))
-  onShow(() => isHide && !isOver.value && room.getLiveInfo())
+  onReturn(() => isOver.value || room.getLiveInfo())
 
   /* ---- leaving ---- */
 
