@@ -9,13 +9,20 @@ import { fetchRecommended, fetchUserVideos } from '../lists'
 import { useVideoList, type VideoList } from '../player/list'
 import { usePlayback } from '../player/playback'
 
+/** An expired login must not hide the videos behind the login page. */
+async function readUser() {
+  const { token } = session
+  try {
+    return await getUserInfo({ isLogin: 2 })
+  } catch (error) {
+    if (session.token === token) throw error
+    return getUserInfo({ isLogin: 2 }) // the host has only renewed the token
+  }
+}
 async function refreshUser() {
   if (!session.user) return
   void TXIM.getChatDot()
-  const { token } = session
-  // A quiet call ends with an expired login, which must not hide the videos, but also with a mere renewal of the token.
-  const ask = () => getUserInfo({ isLogin: 2 })
-  const { data } = await ask().catch(error => (session.token === token ? Promise.reject(error as Error) : ask()))
+  const { data } = await readUser()
   if (data?.user) session.patch({ avatar: data.user.avatar, nickname: data.user.nickname })
 }
 

@@ -24,13 +24,15 @@ export function useChooseClip() {
   const page = usePage()
 
   return async () => {
-    const pick = [record, pickFromAlbum][(await actionSheet(['录制视频', '相册选择'])) ?? -1]
-    const file = await pick?.()
+    const choice = await actionSheet(['录制视频', '相册选择'])
+    if (choice === undefined) return undefined
+    const isRecording = choice === 0
+    const file = await (isRecording ? record() : pickFromAlbum())
     if (!file) return undefined
     const edit = async () => (page.isClosed ? undefined : openDarkOverlay<Clip>(VideoEditor, { file }))
     let clip = await edit()
     // Not every phone keeps a recording in its album.
-    while (!clip && pick === record && !page.isClosed && !(await modal(dropsRecording))) clip = await edit()
+    while (!clip && isRecording && !page.isClosed && !(await modal(dropsRecording))) clip = await edit()
     if (clip?.video.path !== file.path) URL.revokeObjectURL(file.path)
     return clip
   }
