@@ -9,7 +9,10 @@ import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
 import type { Gift } from '../../api'
 import { useBalances } from '../../room/balances'
+import type { GiftLine } from '../../room/protocol'
 import type { Room } from '../../room/room'
+
+type PaidLine = Pick<GiftLine, 'giftName' | 'giftImage' | 'count'>
 
 /** Impatient taps follow each other more quickly. */
 const pauseMs = 1100
@@ -52,9 +55,9 @@ export function useGiving(room: Room) {
   }
 
   /** What was paid for stays paid, whatever becomes of its line. */
-  function announce(giftName: string, giftImage: string, count: number) {
+  function announce(line: PaidLine) {
     const { id: userId, nickname, avatar } = session.user ?? {}
-    void room.sendChatroomMsg('gift', { giftImage, giftName, nickname, avatar, userId, count }, { isPaid: true })
+    void room.sendChatroomMsg('gift', { ...line, nickname, avatar, userId }, { isPaid: true })
   }
 
   /** Runs once the balance has changed after a payment without an answer. */
@@ -68,8 +71,8 @@ export function useGiving(room: Room) {
   )
   /** Pays for a line in the room. After a lost answer the line goes out if the balance has fallen by just this price. */
   async function payFor(
-    line: Parameters<typeof announce>,
-    { from, price }: { from: 'cheng_coin' | 'balance'; price: number },
+    line: PaidLine,
+    { from, cents }: { from: 'cheng_coin' | 'balance'; cents: number },
     send: () => Promise<{ code: number; msg: string }>,
   ) {
     announceIfPaid = undefined
@@ -77,11 +80,11 @@ export function useGiving(room: Room) {
     const before = centsLeft()
     try {
       const reply = await send()
-      if (reply.code === 200) announce(...line)
+      if (reply.code === 200) announce(line)
       return reply
     } catch (error) {
       if (error instanceof Unanswered && error.mayHaveActed)
-        announceIfPaid = () => before - centsLeft() === price && announce(...line)
+        announceIfPaid = () => before - centsLeft() === cents && announce(line)
       throw error
     }
   }
@@ -94,8 +97,10 @@ export function useGiving(room: Room) {
   }
 
   const payForGift = sendOnce(({ id: gift_id, name, image, price }: Gift, gift_count: number) =>
-    payFor([`送出${name}`, imgUrl(image), gift_count], { from: 'cheng_coin', price: toCents(price) * gift_count }, () =>
-      request('live/sendGift', { live_id: room.liveId, gift_id, gift_count }, { movesMoney: true }),
+    payFor(
+      { giftName: `送出${name}`, giftImage: imgUrl(image), count: gift_count },
+      { from: 'cheng_coin', cents: toCents(price) * gift_count },
+      () => request('live/sendGift', { live_id: room.liveId, gift_id, gift_count }, { movesMoney: true }),
     ),
   )
   const { submit: sendGift, busy } = useSubmit(
@@ -113,8 +118,8 @@ export function useGiving(room: Room) {
 
   const reward = (amount: string, pay_password: string) =>
     payFor(
-      [`打赏${amount}元红包`, imgUrl('zozive_daz/static/live/redbag-2.png'), 1],
-      { from: 'balance', price: toCents(amount) },
+      { giftName: `打赏${amount}元红包`, giftImage: imgUrl('zozive_daz/static/live/redbag-2.png'), count: 1 },
+      { from: 'balance', cents: toCents(amount) },
       () => request('live/giveRedbag', { live_id: room.liveId, amount, pay_password }),
     )
 
