@@ -1,4 +1,4 @@
-import { until, useDocumentVisibility, useEventListener } from '@vueuse/core'
+import { until, useDocumentVisibility } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import { useSubmit } from '@/common/data/submit'
 import { useLeave } from '@/common/navigation/leave'
@@ -9,7 +9,7 @@ import { accepted, request, Unanswered, type Id } from '@/config/request'
 import { session } from '@/config/session'
 import { loading, modal, toast } from '@/kit/dialogs'
 import { useKeepAwake } from '@/kit/awake'
-import { onBack, onHide, onShow, usePage } from '@/kit/pages'
+import { onBack, onReturn, usePage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { leaveText } from '../room/protocol'
 import { useRoomPusher } from '../room/pusher'
@@ -18,14 +18,13 @@ import type { LiveSource } from './api'
 import { useCounters } from './counters'
 import { useNetworkWarning } from './network'
 import { usePrivateChat } from './privateChat'
+import { useReminder } from './reminder'
 import { giveUpLive, useSetup } from './setup'
 
 export type Broadcast = ReturnType<typeof useBroadcast>
 
 /** What the host answers about a live that it doesn't count as running. */
 const notLiveText = '直播间还未开播'
-/** After so long in another app, an anchor may think that her live has ended. */
-const longAbsenceMs = 15_000
 
 interface BroadcastOptions {
   source: LiveSource
@@ -103,7 +102,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function enterChatroom(chatroomId: Id) {
     const hasJoined = await room.enterChatroom(chatroomId, session.user!.id)
     if (!isStart.value || page.isClosed) return
-    if (!hasJoined) return endConfirm({ hasFailed: true })
+    if (!hasJoined) return endConfirm({ isFailedStart: true })
     announce()
     counters.startCounts()
   }
@@ -132,25 +131,13 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     void room.sendChatroomMsg('state', pusher.state.isPaused ? 'pause' : 'resume')
   }
 
-  /** For an anchor who is seen without knowing it, since another page hides her live. */
-  const tellThatItRuns = () => toast('您的直播仍在进行', { ms: 4000 })
-  let hiddenAt = 0
-  useEventListener(document, 'visibilitychange', () => {
-    if (document.hidden) hiddenAt = performance.now()
-    else if (isStart.value && !isOnTop() && !pusher.state.isScreen && performance.now() - hiddenAt > longAbsenceMs)
-      tellThatItRuns()
-  })
-  // Her login has run out, or has moved to another phone: the login page looks as if the live had ended too.
-  onHide(() => isStart.value && !session.user && tellThatItRuns())
-
+  useReminder(isStart, pusher)
   room.onPacket(id => (room.redBagId = id ?? room.redBagId))
-  onShow(() => isStart.value && room.getLiveInfo())
+  onReturn(() => isStart.value && room.getLiveInfo())
 
   /* ---- ending ---- */
 
-  /** True if a live was running. */
   function stopPush() {
-    const wasLive = isStart.value
     isBackPress = true
     onStop?.()
     pusher.stop()
@@ -158,7 +145,6 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
     isStart.value = false
     room.notice = { isNotice: false, noticeImg: '' }
     history_id.value = 0
-    return wasLive
   }
 
   function exitChatroom() {
@@ -172,7 +158,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
   /** For an end that the anchor didn't choose here. The host isn't told. */
   async function endWithNotice(content: string) {
-    if (!isStart.value || !stopPush()) return
+    if (!isStart.value) return
+    stopPush()
     // The notice waits behind the page that she is on, such as her orders: she would go on talking to nobody.
     if (!isOnTop())
       void until(visibility)
@@ -203,8 +190,10 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   }
 
   const { submit: endConfirm } = useSubmit(
-    async ({ hasFailed }: { hasFailed?: boolean } = {}) => {
-      if (!stopPush() && !failedEnds) return page.close()
+    async ({ isFailedStart }: { isFailedStart?: boolean } = {}) => {
+      const wasLive = isStart.value
+      stopPush()
+      if (!wasLive && !failedEnds) return page.close()
       const { code, msg, data } = await request('live_new/end', {}, { isReturn: 1 })
         .finally(loading())
         .catch(async error => {
@@ -221,7 +210,7 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
         void showCamera()
         return onEndFailed()
       }
-      if (hasFailed) return closeWithNotice('开播失败，请重新开播')
+      if (isFailedStart) return closeWithNotice('开播失败，请重新开播')
       exitChatroom()
       storage.set('liveFinishCover', setup.live_cover_url)
       storage.set('liveFinish', data.settle_info)
