@@ -1,6 +1,6 @@
 import { until } from '@vueuse/core'
 import { isVoiceOn, notify, onPush, playSound } from '@/kit/device'
-import { isScreenShared, onAir } from '@/kit/live/onAir'
+import { isOnAir, isScreenShared } from '@/kit/live/onAir'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import { speakAfter } from '../yuyin'
@@ -41,7 +41,7 @@ function receive(notice: Notice) {
   const { title, content, is_show, is_read } = notice.params
   // In a live, the whole audience would see and hear of the user's income.
   if (Number(is_show) === 1) notify(title, isScreenShared() ? '' : content, notice).catch(console.warn)
-  if (Number(is_read) !== 1 || storage.get('isVoice') === 'no' || onAir.size) return
+  if (Number(is_read) !== 1 || storage.get('isVoice') === 'no' || isOnAir()) return
   // A voice message that is being recorded would tell its receiver of the user's income.
   const chime = until(isVoiceOn)
     .toBe(false)

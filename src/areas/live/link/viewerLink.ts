@@ -7,7 +7,7 @@ import { isOwnId } from '@/common/people/follow'
 import { TXIM } from '@/common/tim'
 import { session } from '@/config/session'
 import { toast } from '@/kit/dialogs'
-import { onAir } from '@/kit/live/onAir'
+import { isOnAir } from '@/kit/live/onAir'
 import { usePage } from '@/kit/pages'
 import type { RoomUser } from '../api'
 import { readLinkMedia, type LinkMedia, type Media } from '../room/protocol'
@@ -30,7 +30,7 @@ export function useViewerLink(watching: Watching) {
     prepare: requestCameraAndMicrophone,
     async goOnAir(pushUrl, isVideo): Promise<boolean> {
       // The anchor has agreed late: on another page or in another app, the viewer wouldn't know that he is seen.
-      if (!page.shown || onAir.size) return false
+      if (!page.shown || isOnAir()) return false
       if (isVideo) await pusher.startPreview()
       // The viewer may have flipped the camera or turned it off meanwhile, which is no failure.
       return (pusher.state.isPreviewing || !link.isVideo) && pusher.start(pushUrl)
@@ -42,7 +42,7 @@ export function useViewerLink(watching: Watching) {
     const anchor = room.liveInfo?.user
     if (!anchor) return undefined
     // Two audiences would hear him, and muting one live wouldn't mute the other.
-    if (onAir.size) return toast('您正在直播中，无法连麦')
+    if (isOnAir()) return toast('您正在直播中，无法连麦')
     const userId = String(anchor.id)
     return link.applyLianm(async () => ({
       ...anchor,
