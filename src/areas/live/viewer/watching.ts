@@ -46,14 +46,12 @@ export function useWatching() {
   const entered = createEventHook<RoomRecord>()
   const joined = createEventHook()
   const stopped = createEventHook()
-  /** The live has ended for this page. */
-  const isStop = ref(false)
-  /** It may go on, but no longer for this viewer. */
+  /** The viewer has left, or must leave. */
   const isOut = ref(false)
-  const isRestarting = ref(false)
-  /** The dialog that follows a lost stream. */
+  /** The stream was lost, and a dialog says that the live has ended. The anchor's return takes that back. */
   const isEndDialogOpen = ref(false)
-  const isOver = computed(() => isStop.value || isOut.value)
+  const isOver = computed(() => isOut.value || isEndDialogOpen.value)
+  const isRestarting = ref(false)
 
   /* ---- entering ---- */
 
@@ -107,11 +105,12 @@ export function useWatching() {
   }
   onScopeDispose(stopPlay)
 
-  let hasLeft = false
+  /** The room hears once that a viewer leaves it, and not at all after the live's end. */
+  let owesGoodbye = true
   function leaveRoom() {
     stopPlay()
-    if (hasLeft || isStop.value || !room.room_id) return
-    hasLeft = true
+    if (!owesGoodbye || isEndDialogOpen.value || !room.room_id) return
+    owesGoodbye = false
     room.detach()
     void room.sendChatroomMsg('text', leaveText, { silent: true })
     // Not `delay`: the page is gone by then.
@@ -157,7 +156,7 @@ export function useWatching() {
 
   function endLive() {
     if (isOver.value) return
-    isStop.value = true
+    owesGoodbye = false
     return leaveAfter('直播已结束', leaveEnded)
   }
   room.onLine('stop', endLive)
@@ -172,7 +171,7 @@ export function useWatching() {
   const restart = useTimeoutFn(
     () => {
       isRestarting.value = false
-      if (isEndDialogOpen.value) isStop.value = isEndDialogOpen.value = false
+      isEndDialogOpen.value = false
     },
     500,
     { immediate: false },
@@ -189,7 +188,7 @@ export function useWatching() {
 
   function endLostStream() {
     if (away.isPending.value || isOver.value) return
-    isStop.value = isEndDialogOpen.value = true
+    isEndDialogOpen.value = true
     void stopped.trigger()
   }
   /** The player has had no data for long. While the anchor is away, the away timer decides. */
