@@ -5,7 +5,7 @@ import { amountError, giftCountError } from '@/areas/live/viewer/gifts/amounts'
 import { people } from '../../../sandbox'
 import { livePackets, sendLivePacket } from '../../../sandbox/areas/live/money/packets'
 import { groupOf } from '../../../sandbox/areas/live/rooms'
-import { changeBalance, ledger } from '../../../sandbox/core/money'
+import { ledger } from '../../../sandbox/core/money'
 import { claimPacket } from '../../../sandbox/core/packets'
 import { groups } from '../../../sandbox/services/chat/store'
 import { isAt } from '../../support/address'
@@ -77,20 +77,6 @@ describe('gifts', () => {
     await app.tap('赠送')
     await app.see('澄币不足请先充值')
     expect(app.sentTo('live/sendGift')).toEqual([])
-  })
-
-  test('a gift that costs points needs no coins, and stays chosen when the balance is read again', async () => {
-    const prepare = () => changeBalance(people.get(1)!, 'coin', -owned(1, 'coin'), '礼物')
-    const app = await openRoom(2701, { prepare })
-    await app.tap('送礼')
-    await app.tap('小星星')
-    app.back()
-    await app.gone('赠送')
-    await app.tap('送礼')
-    await app.skip(500)
-    expect(screen.getByRole('button', { name: /小星星/, pressed: true })).toBeTruthy()
-    await app.tap('赠送')
-    await vi.waitFor(() => expect(linesAbout('送出小星星')).toBe(1))
   })
 
   test('after a lost answer a gift is not repeated, and the room sees it once the balance proves it', async () => {

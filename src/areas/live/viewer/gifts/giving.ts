@@ -23,16 +23,16 @@ export type Giving = ReturnType<typeof useGiving>
 export function useGiving(room: Room) {
   const { money, chengCoin, user_money_balance } = useBalances()
   void money.load()
-  /** The host decides about gifts that aren't priced in coins, and while the balance is unknown, as on a slow line. */
-  const isShortFor = ({ price, wallet }: Gift, count = 1) =>
-    wallet === 'cheng_coin' && !!money.data && toCents(price) * count > toCents(chengCoin.value)
+  /** On a slow line the balance may still be unknown: then the host decides. */
+  const canAfford = ({ price }: Gift, count = 1) => !money.data || toCents(price) * count <= toCents(chengCoin.value)
+  const isShortFor = (gift: Gift, count = 1) => gift.wallet === 'cheng_coin' && !canAfford(gift, count)
 
   const isPanelOpen = ref(false)
   const selected = shallowRef<Gift>()
   const count = ref(1)
   watch(
     () => money.data,
-    () => selected.value && isShortFor(selected.value) && (selected.value = undefined),
+    () => selected.value && !canAfford(selected.value) && (selected.value = undefined),
   )
 
   /** When the panel closed on a payment, or the last tap since that came without a pause. */
@@ -131,6 +131,7 @@ export function useGiving(room: Room) {
     selected,
     count,
     busy,
+    canAfford,
     openPanel,
     select,
     sendGift,
