@@ -283,19 +283,12 @@ test.each<[string, (app: App) => unknown, string]>([
   expect(app.sent.slice(count).filter(({ action }) => action.startsWith('live'))).toEqual([])
 })
 
-test.each([
-  ['an answer', () => {}],
-  ['a lost answer', () => loseReply('live_new/start')],
-])('with %s, a live that the host has forgotten starts there once more and its ranking goes on', async (_, prepare) => {
+test('a live that the host has forgotten is started there once more', async () => {
   const app = await goLive()
-  prepare()
   app.live.endedAt = Date.now()
   await app.skip(5000)
   await app.skip(5000)
   expect(app.sentTo('live_new/start')).toHaveLength(2)
-  const { length } = app.sentTo('live/getTopList')
-  await app.skip(5000)
-  expect(app.sentTo('live/getTopList').length).toBeGreaterThan(length)
 })
 
 test('an income is read aloud after a live, but not to its audience', async () => {

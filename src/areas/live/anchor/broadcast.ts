@@ -113,13 +113,8 @@ export function useBroadcast({ source, onStop }: BroadcastOptions) {
   async function restartAtHost(refusal: string) {
     if (refusal !== notLiveText || !isStart.value || page.isClosed) return
     counters.topListInterval.pause()
-    try {
-      await setup.repeatScope()
-      if ((await request('live_new/start')).code !== 200) return
-    } catch (error) {
-      // The next ranking tells whether the host counts the live now. If not, it is started once more.
-      if (!(error instanceof Unanswered && ['failed', 'offline'].includes(error.why))) throw error
-    }
+    await setup.repeatScope()
+    if ((await request('live_new/start')).code !== 200) return
     if (isStart.value && !page.isClosed) counters.topListInterval.resume()
     else giveUpLive()
   }
