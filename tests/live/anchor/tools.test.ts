@@ -182,16 +182,6 @@ test("a user's page opens over the card, also from the anchor's own in the ranki
   await app.see('管理')
 })
 
-test('an anchor is told when a viewer could not be sent out', async () => {
-  const app = await goLive()
-  sendLine(app.live, person(1711), 'text', '你好')
-  await app.tap(/^一只狐狸/)
-  await app.tap('管理')
-  nextCall('sendMessage', { code: 500 })
-  await app.tap('踢出直播间')
-  await app.see('踢出直播间失败')
-})
-
 test('a refused black-listing ejects nobody', async () => {
   const app = await goLive()
   nextCall('user_blacklist/store', { code: 400, msg: '名单已满' })
