@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { usePagedList } from '@/common/data/list'
+import { useRecord } from '@/common/data/record'
 import { openApp, settle, shopper } from '../support/app'
 
 test.each([
@@ -14,4 +16,18 @@ test.each([
   await settle()
   for (const action of reads) expect(app.sentTo(action), action).toHaveLength(1)
   await app.gone(retry)
+})
+
+test('an answer that lacks what the page reads of it can be tried again, instead of leaving skeletons', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  let rows: string | null = null
+  const ask = async () => ({ code: 200, msg: '', data: rows!.split(' ') })
+  const record = useRecord(ask, { immediate: false })
+  const list = usePagedList(ask, { immediate: false, pullDown: false })
+  await Promise.all([record.load(), list.reload()])
+  expect([record.failed, list.state, report.mock.calls.length]).toEqual([true, 'failed', 2])
+  rows = '茶 米'
+  await Promise.all([record.retry(), list.more()])
+  expect([record.data, list.rows]).toEqual([['茶', '米'], ['茶', '米']])
 })

@@ -9,6 +9,7 @@ import { networkErrorText } from '@/kit/unanswered'
 import { useOnTop } from '../navigation/onTop'
 import { chunks } from './chunks'
 import { isSame, keepCurrent, type CurrentOptions } from './current'
+import { isLost } from './lost'
 import { joinRetries } from './retries'
 
 export interface ListOptions<Row = unknown> extends CurrentOptions {
@@ -115,8 +116,8 @@ export function usePagedList<Row, Fields = unknown>(
       take(numbers[0]!, replies)
       if (isReload) loaded.value++
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
-      if (mine === loads) fail(error.why === 'failed' && networkErrorText)
+      const text = isLost(error) && networkErrorText
+      if (mine === loads) fail(text)
     } finally {
       if (mine === loads) isAsking.value = false
     }

@@ -1,8 +1,17 @@
 import { toast } from '@/kit/dialogs'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
 
-/** For the `catch` around a request outside `useSubmit`. Any error but `Unanswered` is thrown on. */
+/**
+ * Whether a call has ended without a usable answer. An answer that lacks what its reader needs counts too, since silence
+ * would leave the page empty or have the user send again. That error is reported.
+ */
+export function isLost(error: unknown) {
+  if (error instanceof Unanswered) return error.why === 'failed'
+  reportError(error)
+  return true
+}
+
+/** For the `catch` around a request outside `useSubmit`. */
 export function toastIfLost(error: unknown) {
-  if (!(error instanceof Unanswered)) throw error
-  if (error.why === 'failed') toast(networkErrorText)
+  if (isLost(error)) toast(networkErrorText)
 }

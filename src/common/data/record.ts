@@ -56,7 +56,8 @@ export function useRecord<T>(
       if (reply.code !== 200) refusal.value = reply.msg
       if (reply.code !== 200 && tells) toast(reply.msg)
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
+      // An answer that lacks what its reader needs is a failure too: the page would stay empty.
+      if (!(error instanceof Unanswered)) reportError(error)
     } finally {
       if (requestId === latestRequest) isLoading = false
     }

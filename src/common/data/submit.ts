@@ -1,10 +1,11 @@
 import { computed, ref, watch } from 'vue'
-import { refusals, Unanswered } from '@/config/request'
+import { refusals } from '@/config/request'
 import { toast } from '@/kit/dialogs'
 import { isLateTap, isRepeatedTap, markPause } from '@/kit/doubleTap'
 import { ownPage } from '@/kit/pages'
 import { networkErrorText } from '@/kit/unanswered'
 import { isSame, reportActionEnd } from './current'
+import { isLost } from './lost'
 import { contentOf, refresh, reload, tellIfMoved, type Rereadable } from './reread'
 import { useUnsaved } from './unsaved'
 
@@ -91,9 +92,7 @@ export function useSubmit<Sent extends unknown[], Result>(
       isFinal = !!once && result === true
       return result
     } catch (error) {
-      // A success that lacks what the page needs counts as lost: after silence the user would send again.
-      if (!(error instanceof Unanswered)) reportError(error)
-      else if (error.why !== 'failed') return undefined
+      if (!isLost(error)) return undefined
       isRefused = false
       toast(lost)
       await Promise.all([onLost?.(), showOutcome(before)])
