@@ -9,6 +9,8 @@ import { until } from './wait'
 
 // happy-dom reports what an event listener throws to Node's own console.
 console.warn = console.error = nodeConsole.error = recordLog
+// happy-dom lacks it.
+globalThis.reportError = recordLog
 
 // The libraries give up after one second of wall time, which a loaded machine can spend compiling a single page.
 configure({ asyncUtilTimeout: 20_000 })

@@ -1,4 +1,6 @@
 import { saveToAlbum } from '@/kit/device'
+import { toast } from '@/kit/dialogs'
+import { Unanswered } from '@/kit/unanswered'
 import { requestPermissions } from '../device/permissions'
 
 /** Asks for the permission, then saves a picture or a video to the album. False: the permission was denied. */
@@ -9,9 +11,13 @@ export async function saveWithPermission(path: string, showMask?: () => () => vo
   return true
 }
 
-/** True if it was saved; undefined if the permission was denied. */
-export const savePicture = (path: string): Promise<boolean | undefined> =>
-  saveWithPermission(path).then(
-    isSaved => isSaved || undefined,
-    () => false,
-  )
+/** `saveWithPermission` for a picture, except that a failure is toasted. True if it was saved. */
+export async function savePicture(path: string, failure = '保存失败', showMask?: () => () => void) {
+  try {
+    return await saveWithPermission(path, showMask)
+  } catch (error) {
+    if (error instanceof Unanswered && error.why === 'pageClosed') throw error // during the question
+    toast(failure)
+    return false
+  }
+}
