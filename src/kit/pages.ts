@@ -15,10 +15,9 @@ import {
 import { routes, tabs, type PageWindow, type Route, type TabRoute } from '../routes'
 import { isOutdated, ownBuild } from './deployment'
 import { modal, toast } from './dialogs'
+import { backPressUndone, goBackInHistory, handleOwnStep, noteOpenPages, startHistory, undoBackPress } from './history'
 import { closeTopLayer } from './layers'
 import { installed, phone } from './native'
-import { isText, listOf } from './shape'
-import { storage } from './storage'
 import { networkErrorText } from './unanswered'
 import { loadView } from './views'
 
@@ -146,35 +145,11 @@ async function create(at: number, { route, query }: { route: Route; query: Recor
   return page
 }
 
-declare module './storage' {
-  interface Stored {
-    /** The addresses of the installed app's open pages, from the lowest. */
-    openPages: string[]
-  }
-}
-const openPages: string[] = []
-function noteOpenPages() {
-  for (const { at, route, query } of stack) openPages[at - 1] = address(route, query)
-  openPages.length = stack.at(-1)!.at
-  storage.set('openPages', openPages)
-}
-/**
- * Android ends the app behind the camera, and it comes back at the page that was open, but without its history. The pages
- * below get their entries again: one of them may wait for what this page hands back.
- */
-function restoreHistory() {
-  const last = (installed && storage.get('openPages', listOf(isText))) || []
-  if (last.at(-1) === location.hash) openPages.push(...last)
-  history.replaceState({ at: 0 }, '')
-  for (const [index, hash] of (openPages.length ? openPages : [location.hash]).entries())
-    history.pushState({ at: index + 1 }, '', hash)
-}
-
 /** The only place that changes the stack. It calls `closed` on each page that it removes. */
 function put(from: number, ...pages: Page[]) {
   keptTabs.push(...pages.filter(page => isTab(page.route) && !keptTabs.includes(page)))
   const gone = stack.splice(from, Infinity, ...pages).filter(page => !pages.includes(page) && !keptTabs.includes(page))
-  if (installed) noteOpenPages()
+  if (installed) noteOpenPages(stack.map(({ at, route, query }) => ({ at, hash: address(route, query) })))
   for (const page of gone.reverse()) page.closed(page.reply)
 }
 
@@ -187,48 +162,6 @@ const move = <T>(run: () => Promise<T>): Promise<T> => {
 }
 /** Settles when the moves requested so far are done. */
 export const navigationEnd = () => moves
-
-/** Set while the app itself is going back in the browser history: hears each `popstate`. */
-let onTraversed: (() => void) | undefined
-/** After a back press that kept the page: settles when the browser has returned to that page's entry. */
-let returning: Promise<void> | undefined
-let onReturned: (() => void) | undefined
-const traverseBack = (steps: number) =>
-  new Promise<boolean>(done => {
-    const target: number = history.state.at - steps
-    const { navigation } = window as { navigation?: Navigation }
-    const entry = navigation?.entries()[navigation.currentEntry!.index - steps]
-    // A web page in a frame adds its own entries to the same history. The Navigation API lists only ours. Without it, a
-    // step that moves just the frame calls for another: the frame loads, or nothing happens.
-    const hasFrame = !entry && !!document.querySelector('iframe')
-    let nextStep: number | undefined
-    function step() {
-      clearTimeout(nextStep)
-      if (hasFrame) nextStep = window.setTimeout(step, 300)
-      if (entry) navigation!.traverseTo(entry.key)
-      else history.go(target - history.state.at)
-    }
-    const onLoad = (event: Event) => event.target instanceof HTMLIFrameElement && step()
-    if (hasFrame) document.addEventListener('load', onLoad, true)
-
-    function end(hasArrived: boolean) {
-      clearTimeout(nextStep)
-      clearTimeout(lost)
-      document.removeEventListener('load', onLoad, true)
-      onTraversed = undefined
-      done(hasArrived)
-    }
-    // The entry can only be missing from a full history; otherwise allow for a slow phone.
-    const lost = setTimeout(end, history.length < 50 ? 10_000 : 1000, false)
-    onTraversed = () => (history.state.at === target ? end(true) : step())
-    step()
-  })
-/** False if the entry is gone, since browsers keep only about fifty. The history is then at its first entry. */
-async function goBackInHistory(steps: number) {
-  if (await traverseBack(steps)) return true
-  while (await traverseBack(1));
-  return false
-}
 
 /** Opens a page with the host's new build. */
 async function reloadAt(at: number, hash: string) {
@@ -284,7 +217,7 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
         const hash = address(route, query)
         const old = stack.at(-1)!
         const page = await create(old.at, parseAddress(hash)!, data)
-        await returning // called from `onBack`, this would else overwrite the entry of the page below
+        await backPressUndone() // called from `onBack`, this would else overwrite the entry of the page below
         if (stack.at(-1) !== old) return // the user went back while the page's code was loading
         if (!isTab(old.route)) [page.closed, old.closed] = [old.closed, page.closed]
         motion.value = 'none'
@@ -295,7 +228,7 @@ export function replacePage(route: Route, query?: Query, data?: unknown) {
 
 const resetStackTo = async (make: () => Promise<Page>) => {
   const page = await make()
-  await returning
+  await backPressUndone()
   // The app may have been unmounted while the page's code was loading.
   if (!stack.length) return page
   const steps = stack.at(-1)!.at - 1
@@ -328,7 +261,7 @@ export const startOver = () =>
 /** Going back past the first page leads to the home tab. */
 export const goBack = (count = 1): Promise<unknown> =>
   move(async () => {
-    await returning // after a dialog that the back key has closed, the browser is still one entry too low
+    await backPressUndone() // after a dialog that the back key has closed, the browser is still one entry too low
     const below = stack.at(-1 - count)
     if (count >= stack.at(-1)!.at) return resetStackTo(() => create(1, { route: home, query: {} }))
     if (!(await goBackInHistory(count))) {
@@ -366,8 +299,7 @@ async function syncWithHistory(at: number, drawn = swipe.drawn) {
 
 async function onPopState(event: PopStateEvent) {
   event.stopImmediatePropagation() // Vant would close its popups on every page
-  onReturned?.()
-  if (onTraversed) return onTraversed()
+  if (handleOwnStep()) return
   const top = stack.at(-1)
   if (!top) return void (history.state?.at === 0 && history.forward()) // the first page is still loading
   const typed = !event.state && parseAddress(location.hash)
@@ -381,13 +313,7 @@ async function onPopState(event: PopStateEvent) {
     }
   }
   const back = at < top.at
-  function stay() {
-    returning = new Promise(done => {
-      onReturned = done
-      setTimeout(done, 1000) // a page that opens meanwhile cancels the return
-    })
-    history.go(top!.at - at)
-  }
+  const stay = () => undoBackPress(top.at - at)
   if (back && (closeTopLayer(top.id) || top.hooks.back.some(hook => hook() === true))) return stay()
   // A page may be alone because the phone has ended the app: it leads home. Only the tabs leave the installed app.
   if (at === 0 && installed && !isTab(top.route)) {
@@ -412,7 +338,7 @@ const onVisibilityChange = () => {
 export async function startPages() {
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', onVisibilityChange)
-  if (!history.state?.at) restoreHistory()
+  startHistory()
   // Queue navigation behind the first page.
   await move(async () => {
     put(0, await create(history.state.at, parseAddress(location.hash) ?? { route: home, query: {} }, phone.launchData))
