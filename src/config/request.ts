@@ -1,17 +1,14 @@
-import { until } from '@vueuse/core'
 import { noteAsker } from '@/kit/asker'
-import { modal, toast } from '@/kit/dialogs'
+import { toast } from '@/kit/dialogs'
 import type { LocalFile } from '@/kit/device'
 import { callHost, formSize, type HttpReply } from '@/kit/http'
 import { blobOf } from '@/kit/localFile'
 import { hasNetwork, installed } from '@/kit/native'
-import { openPage } from '@/kit/pages'
 import { isQuiet } from '@/kit/quiet'
 import { scoped } from '@/kit/scoped'
-import { storage } from '@/kit/storage'
 import { networkErrorText, Unanswered } from '@/kit/unanswered'
+import { sendWithRelogin, type Envelope } from './relogin'
 import { restoreTypes } from './replyTypes'
-import { loginAgain, loginInProgress, session } from './session'
 import { settings } from './settings'
 
 export { Unanswered }
@@ -176,8 +173,6 @@ const currentMark = scoped<Mark | undefined>(undefined)
 
 /* ---- sending ---- */
 
-const origins = [settings.api, settings.secondApi].map(base => new URL(base).origin)
-
 function addressOf(action: string, { base, isBusiness }: Options) {
   if (/^https?:\/\//i.test(action)) return action
   return base === 'second' ? settings.secondApi + action : `${settings.api}/${pathOf(action, { isBusiness })}`
@@ -218,107 +213,9 @@ async function post(url: string, form: FormData, headers: Record<string, string>
   return parseReply({ status: call.status, text: call.responseText })
 }
 
-/** What the client itself reads of a reply. */
-interface Envelope {
-  code?: number
-  msg?: string
-  data?: { token?: string } | null
-}
-
 /** A status from 500 on may come from a gateway after the host has acted, so its body is no refusal. */
 function parseReply({ status, text }: HttpReply): Envelope {
   const body: unknown = status < 500 && JSON.parse(text)
   if (typeof body !== 'object' || !body) throw new Error(`No usable reply (HTTP ${status})`)
   return body
-}
-
-/** How many replies were refusals. `useSubmit` compares it, to learn whether the host has refused an action. */
-export const refusals = { count: 0 }
-
-/* ---- reply codes that concern the whole app ---- */
-
-/** Sends a request, and resends it after a new login or a renewed token. */
-async function sendWithRelogin(
-  address: string,
-  options: Options & {
-    /** The caller gets a service notice as any other refusal. */
-    takesNotice?: boolean
-  },
-  send: (headers: Record<string, string>) => Promise<Envelope>,
-  onTurnedAway?: () => void,
-): Promise<any> {
-  const sentAt = performance.now()
-  const ours = origins.includes(new URL(address).origin)
-  let renewed = false
-  for (;;) {
-    const { token, user: sender } = session
-    const isSenderHere = () => !sender || String(sender.id) === String(session.user?.id)
-    const shared = { ...(ours && { token }), platform: settings.platform, build: settings.build }
-    const reply = await trackCall(token, send({ ...shared, ...options.header }))
-    const code = reply?.code
-    if (code === 1111 && !options.takesNotice) await notice(reply?.msg)
-
-    if (code === 401) {
-      onTurnedAway?.()
-      if (options.isLogin === 2) throw new Unanswered('login')
-      await possibleRenewal(token)
-      session.takeUpRenewal()
-      // A refusal of an older token says nothing about the present one.
-      const stale = session.token && session.token !== token
-      const isLoggedIn = stale || (await loginAgain(sentAt, options.isAgain !== 1))
-      if (!isLoggedIn || !isSenderHere()) throw new Unanswered('login')
-      continue
-    }
-
-    // Another call's 401 may have ended the login: if the sender logs in again, the reply is still theirs.
-    if (!isSenderHere() && !options.changesLogin) await loginInProgress(sentAt)
-    if (code === 10014) {
-      if (options.isLogin === 2 || !isSenderHere()) throw new Unanswered('login')
-      if (renewed || !reply?.data?.token) throw new Unanswered('failed')
-      renewed = true
-      continue
-    }
-    if (!isSenderHere() && !options.changesLogin) throw new Unanswered('userChanged')
-    if (code === 10015) {
-      if (options.isLogin !== 2) void openPage('pages/template/set_region/set_region')
-      throw new Unanswered('region')
-    }
-    if (!reply || (options.movesMoney && typeof code !== 'number')) throw new Unanswered('failed')
-    if (typeof code === 'number' && code !== 200) refusals.count++
-    return reply
-  }
-}
-
-/** The calls under way, each with the token that it carries. */
-const openCalls = new Map<Promise<unknown>, string>()
-
-/** Keeps a renewed token, whatever becomes of the call. Undefined: no usable reply came. */
-function trackCall(token: string, sending: Promise<Envelope>): Promise<Envelope | undefined> {
-  const call = sending
-    .catch(() => undefined)
-    .then(reply => {
-      openCalls.delete(call)
-      const newToken = reply?.code === 10014 && reply.data?.token
-      if (newToken && token === session.token) session.patch({ token: newToken })
-      return reply
-    })
-  openCalls.set(call, token)
-  return call
-}
-
-/** A renewal makes the host refuse the old token, and that 401 can overtake the reply that carries the new one. */
-async function possibleRenewal(token: string) {
-  const others = [...openCalls].filter(([, carried]) => carried === token).map(([call]) => call)
-  if (!token || !others.length) return
-  await Promise.race([Promise.all(others), until(() => session.token).not.toBe(token, { timeout: 5000 })])
-}
-
-async function notice(msg?: string): Promise<never> {
-  if (!storage.get('isStop')) {
-    storage.set('isStop', true)
-    void modal({ title: '提示', content: msg, cancel: false, outlivesPage: true }).finally(() =>
-      storage.set('isStop', false),
-    )
-  }
-  throw new Unanswered('notice')
 }

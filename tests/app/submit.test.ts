@@ -3,7 +3,8 @@ import { nextTick } from 'vue'
 import { usePagedList } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
-import { refusals, Unanswered } from '@/config/request'
+import { refusals } from '@/config/relogin'
+import { Unanswered } from '@/config/request'
 import { shown } from '@/kit/dialogs'
 
 /** A host that counts draws. While it is `down`, no answer comes back. */

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { refusals } from '@/config/request'
+import { refusals } from '@/config/relogin'
 import { toast } from '@/kit/dialogs'
 import { isLateTap, isRepeatedTap, markPause } from '@/kit/doubleTap'
 import { ownPage } from '@/kit/pages'

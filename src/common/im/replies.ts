@@ -1,4 +1,4 @@
-import { refusals } from '@/config/request'
+import { refusals } from '@/config/relogin'
 import { ImError, ImUnanswered } from './errors'
 
 /**
