@@ -64,7 +64,10 @@ export interface Options {
   isLogin?: 2
   /** 1: isn't resent after a login. */
   isAgain?: 1
-  /** Money or an order hangs on the call: JSON without a `code` is no answer, rather than a refusal. */
+  /**
+   * JSON without a `code` is no answer, rather than a refusal. For a call on which money or an order hangs; `accepted` sees
+   * to it by itself.
+   */
   movesMoney?: true
   /** The call starts or ends a login, so its reply is handed over even if the user has changed meanwhile. */
   changesLogin?: true

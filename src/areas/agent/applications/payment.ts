@@ -31,7 +31,7 @@ export function useApplicationPayment(id: Id, reload: () => Promise<void>) {
 
   /** The application's order, if it can still be paid. Otherwise the user has been told why not. */
   async function creatOrder() {
-    const created = await accepted(request('goods_shengou/shengouPay', { id }, { movesMoney: true }))
+    const created = await accepted(request('goods_shengou/shengouPay', { id }))
     orderId = created.order_id
     const reading = request('order_operate/orderDetail', { order_id: orderId }, { isReturn: 1 })
     const { status, pay_info } = await accepted(reading)

@@ -24,7 +24,7 @@ export function useHoldings() {
   const { submit: cash, busy } = useSubmit(
     async ({ sid, can_withdraw, withdraw_desc }: Holding) => {
       if (can_withdraw === 0) return notify({ title: '提示', content: withdraw_desc })
-      await accepted(request('dividend_stat/withdraw', { sid }, { movesMoney: true }))
+      await accepted(request('dividend_stat/withdraw', { sid }))
       void readAgain()
       await notify({ title: '提示', content: '您的分红收益已到能量余额' })
     },

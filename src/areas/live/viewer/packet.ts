@@ -59,7 +59,7 @@ export function useRoomPackets(room: Room) {
     const packet = shown.value
     if (!packet) return
     selfClose.stop()
-    const data = await accepted(request('live/receiveRedbag', { redbag_id: packet.id }, { movesMoney: true }))
+    const data = await accepted(request('live/receiveRedbag', { redbag_id: packet.id }))
     if (data.action_status !== 1) return void (packet.redShowTip = data.content ?? '')
     if (shown.value === packet) close()
     await openDetail(packet.id)

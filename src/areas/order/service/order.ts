@@ -41,7 +41,7 @@ export function useServiceOrder() {
   const { submit: cancel, busy: isCancelling } = useSubmit(
     async ({ summary_id }: ServiceShop) => {
       if (!(await confirmsCancel('service_order', query.order_id ?? ''))) return
-      await accepted(request('order_operate/cancleOrder', { summary_id }, { isReturn: 1, movesMoney: true }))
+      await accepted(request('order_operate/cancleOrder', { summary_id }, { isReturn: 1 }))
       const order = record.data!
       record.data = { ...order, main_order: { ...order.main_order, status: closed } }
       if (query.type === 'list') orderList.setStatus(closed)

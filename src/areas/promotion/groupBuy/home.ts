@@ -39,7 +39,7 @@ export function useGroupHome(firstTab: 'open' | 'own') {
   }
   const { submit: startPin, busy: isStarting } = useSubmit(
     async (pin_id: number, goods: GroupGoods) => {
-      const data = await accepted(request('goods_pin/pinStart', { pin_id }, { movesMoney: true }))
+      const data = await accepted(request('goods_pin/pinStart', { pin_id }))
       if (!data?.pin_init_id) throw new Unanswered('failed') // started, but the group isn't named
       inviteToast(data.pin_init_id, goods, !data.is_init)
       void showOwnGroups()

@@ -33,7 +33,7 @@ export function useRefundEntry() {
       const { vip_order_id, vip_refund_info } = refund.data
       if (!hasBegun(vip_refund_info)) {
         if (!(await modal({ title: '提示', content: '您确定要放弃会员权益么？' }))) return
-        await accepted(request('Vip/applyVipRefund', { vip_order_id }, { movesMoney: true }))
+        await accepted(request('Vip/applyVipRefund', { vip_order_id }))
       }
       await page.open('pages/template/set/vipPower', { vip_order_id })
     },

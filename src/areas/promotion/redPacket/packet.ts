@@ -45,7 +45,7 @@ export function useRedPacket(goods_id: string) {
     async (): Promise<void> => {
       if (!isWithdrawable(hbhlData.data!)) return toast('暂无可提现金额')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
-      await accepted(request('goods_redbag_hl/withdraw', { goods_id }, { movesMoney: true }))
+      await accepted(request('goods_redbag_hl/withdraw', { goods_id }))
       isWithdrawalOpen.value = false
       toast('提现成功')
       await readAgain()

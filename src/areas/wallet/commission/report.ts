@@ -29,7 +29,7 @@ export function useCommissionReport() {
       const shown = summary.data!
       if (shown.wallet.share === '0.00') return toast('暂无可提现佣金')
       if (!(await modal({ title: '提示', content: '确认提现到能量余额吗？' }))) return
-      await accepted(request('share/withdraw', {}, { movesMoney: true }))
+      await accepted(request('share/withdraw'))
       summary.data = { ...shown, wallet: { share: '0.00' } }
       void getMoneyInfo()
     },
