@@ -15,11 +15,18 @@ async function open() {
   return database
 }
 
+/** After a failure the next call tries again. Otherwise a logout would leave the user's files here. */
+const openOnce = () =>
+  (opened ??= open().catch(error => {
+    opened = undefined
+    throw error
+  }))
+
 /** An iPhone's database may not answer for a while, and what waits for it must go on. */
 const endOfPatience = () => new Promise<never>((_, fail) => setTimeout(fail, 1000))
 
 async function use<T>(mode: IDBTransactionMode, action: (records: IDBObjectStore) => IDBRequest<T>) {
-  const database = await Promise.race([(opened ??= open()), endOfPatience()])
+  const database = await Promise.race([openOnce(), endOfPatience()])
   return ended(action(database.transaction(table, mode).objectStore(table)))
 }
 

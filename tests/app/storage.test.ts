@@ -62,3 +62,15 @@ test('in a full storage the cached home tab gives way to what is written', async
   storage.set('unsettledPayments', { 'a top-up': 1 })
   expect(localStorage.getItem('unsettledPayments')).toContain('a top-up')
 })
+
+test('files can be stored again after the phone has once failed to open their storage', async () => {
+  const open = vi.fn(() => {
+    const asked = { error: new Error('Connection lost'), onerror: () => {} }
+    queueMicrotask(() => asked.onerror())
+    return asked
+  })
+  vi.stubGlobal('indexedDB', { open })
+  const { fileStorage } = await import('@/kit/fileStorage')
+  for (const call of [fileStorage.getAll, fileStorage.clear]) await expect(call()).rejects.toThrow('Connection lost')
+  expect(open).toHaveBeenCalledTimes(2)
+})
