@@ -31,6 +31,7 @@ export type Query = Record<string, string | number | undefined>
 export interface PageInputs {}
 /** Fails to compile when a key of `PageInputs` is no route. */
 type DeclaredRoute<R extends Route = keyof PageInputs> = R
+/** What a route declares under `Key`. A caller that leaves the route open, as `usePage()` does, gets `OfAnyRoute`. */
 type Declared<R, Key extends string, Absent, OfAnyRoute> = Route extends R
   ? OfAnyRoute
   : R extends DeclaredRoute

@@ -255,7 +255,7 @@ describe('the profile', () => {
 
 test('a font size applies only after “完成”', async () => {
   app = await openApp('#/pages/template/set/set', { as: shopper, stored: { fontPercent: 110 } })
-  const { fontPercent } = await import('@/kit/screen')
+  const { fontPercent } = await import('@/kit/fontSize')
   const choose = async () => {
     await app.tap('字体大小')
     await app.see('110%')

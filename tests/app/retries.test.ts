@@ -29,5 +29,8 @@ test('an answer that lacks what the page reads of it can be tried again, instead
   expect([record.failed, list.state, report.mock.calls.length]).toEqual([true, 'failed', 2])
   rows = '茶 米'
   await Promise.all([record.retry(), list.more()])
-  expect([record.data, list.rows]).toEqual([['茶', '米'], ['茶', '米']])
+  expect([record.data, list.rows]).toEqual([
+    ['茶', '米'],
+    ['茶', '米'],
+  ])
 })

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { call } from './connection'
 import type { ConversationPage } from './contract'
 import { emitImEvent } from './events'
-import { pageReader } from './pages'
+import { pageReader } from './pageReader'
 import type { Conversation } from './types'
 
 /** Pinned ones first, then by their last message. The oldest may still be on their way. */

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { call } from './connection'
 import type { FriendPage } from './contract'
-import { pageReader } from './pages'
+import { pageReader } from './pageReader'
 import type { Friend } from './types'
 
 /** In the service's order. Empty until the first `getFriendList`. */

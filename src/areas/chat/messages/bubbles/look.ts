@@ -1,7 +1,7 @@
 import type { InjectionKey } from 'vue'
 import { imgUrl } from '@/common/pictures/address'
 import type { Message } from '@/common/im'
-import { fontPercent } from '@/kit/screen'
+import { fontPercent } from '@/kit/fontSize'
 import type { Content, Kind } from '../content'
 import type { VoicePlayer } from '../voicePlayer'
 
