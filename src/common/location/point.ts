@@ -49,16 +49,20 @@ export async function getLocation(): Promise<Point | undefined> {
   return toPoint(place.name ? place : await describePosition(place, { timeoutMs: 2000 }))
 }
 
-/** Lets the user pick a point on the map, which opens at `near`. Undefined: refused or cancelled. */
-export async function chooseLocation(near?: Point): Promise<Point | undefined> {
+/** Opens the map at `near`. Undefined: the permission was refused, or the user has picked nothing. */
+async function pickOnMap(near?: Place) {
   if ((await requestLocationPermission()) !== 'granted') return undefined
-  const place = await choosePlace(near && placeOf(near)).catch(() => undefined)
+  return choosePlace(near).catch(() => undefined)
+}
+
+/** Lets the user pick a point and its name. */
+export async function chooseLocation(near?: Point): Promise<Point | undefined> {
+  const place = await pickOnMap(near && placeOf(near))
   return place && toPoint(place)
 }
 
-/** Lets the user pick a place on the map, which opens at `near`. Undefined: refused or cancelled. */
+/** Lets the user pick a place and its address, for a form. */
 export async function askForPlace(near?: Position): Promise<(Position & { address: string }) | undefined> {
-  if ((await requestLocationPermission()) !== 'granted') return undefined
-  const place = await choosePlace(near).catch(() => undefined)
+  const place = await pickOnMap(near)
   return place && { latitude: place.latitude, longitude: place.longitude, address: place.address || place.name || '' }
 }
