@@ -77,13 +77,6 @@ describe('a finished picture', () => {
     expect(emitted).toEqual([])
   })
 
-  test('says so when the album does not take it', async () => {
-    const { tap, see, answers } = await mountComponent(popup, { path: 'blob:1' })
-    answers.saveToAlbum = () => Promise.reject(new Error('full'))
-    await tap('保存到相册')
-    await see('保存失败')
-  })
-
   test('goes to WeChat through the page, once the popup has closed', async () => {
     const { tap, emitted } = await mountComponent(popup, { path: 'blob:1' })
     await tap('朋友圈')

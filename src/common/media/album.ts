@@ -11,13 +11,13 @@ export async function saveWithPermission(path: string, showMask?: () => () => vo
   return true
 }
 
-/** `saveWithPermission` for a picture, except that a failure is toasted. True if it was saved. */
-export async function savePicture(path: string, failure = '保存失败', showMask?: () => () => void) {
+/** `saveWithPermission`, except that a failure counts as not saved. It is toasted only if the caller gives a text for it. */
+export async function savePicture(path: string, failure?: string) {
   try {
-    return await saveWithPermission(path, showMask)
+    return await saveWithPermission(path)
   } catch (error) {
     if (error instanceof Unanswered && error.why === 'pageClosed') throw error // during the question
-    toast(failure)
+    if (failure) toast(failure)
     return false
   }
 }
