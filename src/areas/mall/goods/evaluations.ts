@@ -15,7 +15,7 @@ export function useEvaluations(goods_id: string) {
   const list = usePagedList(
     async page => {
       const reply = await request('goods/commentIndex', { page, goods_id, is_image: withPictures.value ? 1 : '' })
-      if (reply.code === 200) pictured.value = reply.data.image_count
+      if (reply.code === 200) pictured.value = reply.data?.image_count ?? 0
       return reply
     },
     { of: withPictures, once: true, pullDown: false },
