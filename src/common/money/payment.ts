@@ -122,10 +122,14 @@ export interface PaymentKind<Wechat extends string> {
   topUp?: (shortfall: string) => unknown
   /** Left out: the log of the balance that pays. */
   proof?: Proof
-  /** The payment request. For WeChat Pay and Alipay, its reply's `data` is the provider's order string. */
+  /**
+   * The payment request. `money` is the amount that the user has seen. For WeChat Pay and Alipay, the reply's `data` is the
+   * provider's order string.
+   */
   send: (
     type: Exclude<PayType, 'wxpay'> | Wechat,
-    password?: string,
+    password: string | undefined,
+    money: string,
   ) => Promise<{ code: number; msg: string; data?: unknown }>
 }
 
@@ -318,7 +322,7 @@ export function usePayment<Wechat extends 'wechat' | 'wxpay' = 'wechat'>({
   async function sendAndPay(type: PayType, password?: string): Promise<PayEnd | undefined> {
     const unanswered = byPlatform(type) ? 'noOrder' : 'lost'
     try {
-      const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password)
+      const { code, msg, data } = await send(type === 'wxpay' ? wechatAs : type, password, String(shown.bill.money))
       if (code === 200) return byPlatform(type) ? await payAtProvider(type, data as string) : 'paid'
       if (typeof code !== 'number') return unanswered // JSON without a code is not the host's refusal
       if (password && !toastsRefusal) shown.tips = msg || '未知错误'

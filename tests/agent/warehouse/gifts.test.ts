@@ -50,6 +50,18 @@ test('after a lost reply the records open and show the gift', async () => {
   expect(stockAtHost(tea)).toBe(8)
 })
 
+test('what is typed into the form behind the keypad changes nothing', async () => {
+  const app = await openForm()
+  await app.type('请输入转赠数量', '2')
+  await app.tap('确定转赠')
+  await app.tap('确定')
+  await app.see('忘记密码')
+  await app.type('请输入转赠数量', '3')
+  await typePassword()
+  await app.see('转赠成功')
+  expect(stockAtHost(tea)).toBe(8)
+})
+
 test('without the receiver there is no form, and without a pay password no confirmation', async () => {
   const app = await openForm(() => {
     refuseOnce('user/getUserInfoById', '系统繁忙')

@@ -33,13 +33,13 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   void TXIM.login()
 
   /** What the user has confirmed, whatever is typed into the fields behind the keypad. */
-  let confirmed = { money: '', count: '', greeting: '' }
+  let confirmed = { count: '', greeting: '' }
 
-  async function createPacket(money_type: MoneyType, pay_password: string) {
-    const { money, greeting } = confirmed
+  async function createPacket(money: string, money_type: MoneyType, pay_password: string) {
+    const { count, greeting } = confirmed
     const paid = { money_type, pay_password }
     if (isGroup) {
-      const fields = { gid: target.account, total_amount: money, total_count: confirmed.count, message: greeting }
+      const fields = { gid: target.account, total_amount: money, total_count: count, message: greeting }
       const reply = await request('chat_group/redenvelopeSend', { ...fields, ...paid }, { movesMoney: true })
       return { ...reply, redId: reply.data?.id }
     }
@@ -53,8 +53,8 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
     topUp: num => page.replace('pages/template/wallet/invest', { num }),
     // The packet's number is lost with the answer, so no card can lead to it.
     proof: { ...balanceLog, notice: '没有收到支付结果，红包未能送达对方。如已扣款，将在24小时后退款' },
-    async send(type, password = ''): Promise<{ code: number; msg: string }> {
-      const reply = await createPacket(type === 'promotion' ? 3 : 1, password).finally(loading())
+    async send(type, password = '', money) {
+      const reply = await createPacket(money, type === 'promotion' ? 3 : 1, password).finally(loading())
       // Here, because nothing after `pay()` runs once the user has left. Not awaited: a card that fails is still paid.
       if (reply.code === 200) {
         const card = makeMessage.redBag(target, reply.redId, confirmed.greeting)
@@ -67,7 +67,7 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   const { submit: sendBag } = useSubmit(async () => {
     if (verdict.value.problem) return toast(verdict.value.problem)
     const money = Money.value
-    confirmed = { money, count: count.value, greeting: explain.value || defaultGreeting }
+    confirmed = { count: count.value, greeting: explain.value || defaultGreeting }
     const { balance, promotion } = funds.data ?? {}
     const preset = toCents(promotion) >= toCents(money) ? 'promotion' : ''
     const { end } = await payment.pay({

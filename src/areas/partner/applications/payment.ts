@@ -27,8 +27,8 @@ export function useFeePayment(application: () => Application | undefined, { show
   const payment = usePayment({
     variant: 'online',
     proof: { name: '申请状态', show: () => showState(application()!.id) },
-    send(pay_type) {
-      const { pay_uk, pay_amount } = application()!
+    send(pay_type, _, pay_amount) {
+      const { pay_uk } = application()!
       const sent = { pay_uk, pay_source: 'app', pay_amount, pay_type } as const
       return request('partner_apply/pay', sent, { movesMoney: true }).finally(loading())
     },

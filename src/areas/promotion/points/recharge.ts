@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { typedCount } from '@/common/data/quantity'
 import { useSubmit } from '@/common/data/submit'
 import { toCents, yuan } from '@/common/money'
-import { usePayment, type Payment } from '@/common/money/payment'
+import { usePayment } from '@/common/money/payment'
 import { useLeave } from '@/common/navigation/leave'
 import { request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
@@ -18,16 +18,16 @@ export function usePointsRecharge(preset = '') {
   const points = computed(() => typedCount(form.rechargeNum))
   const payMoney = computed(() => yuan(points.value ?? 0))
 
-  const payment: Payment = usePayment({
+  const payment = usePayment({
     variant: 'online',
     proof: { name: '积分余额', show: () => close() },
-    send: type =>
+    send: (type, _, pay_amount) =>
       request('recharge/integralPayInfo', {
         pay_type: type === 'wechat' ? type : 'alipay',
         pay_source: 'app',
         rule: 1,
-        pay_amount: String(payment.bill.money),
-        amount: toCents(payment.bill.money),
+        pay_amount,
+        amount: toCents(pay_amount),
       }).finally(loading()),
   })
 

@@ -38,10 +38,10 @@ export function useGift(item: StockRow) {
     variant: 'types',
     keypad: () => ({ label: 'other', password: '提现密码' }),
     proof: { name: '发货记录', show: () => page.open('pages/house/outList', { hid }) },
-    send: (_, pay_password = '') =>
+    send: (_, pay_password = '', goods_count) =>
       request('cloud_store/giving', {
         receive_id: receiver.data!.id,
-        goods_count: count.value,
+        goods_count,
         pay_password,
         cloud_store_id: hid,
         csg_id: item.id,
