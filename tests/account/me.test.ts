@@ -274,6 +274,13 @@ test('a font size applies only after “完成”', async () => {
   expect([fontPercent.value, localStorage.fontPercent]).toEqual([115, '115'])
 })
 
+test('the agreements that did not load can be asked for again', async () => {
+  const prepare = () => nextCall('article/getArticleList', { does: 'http500' })
+  app = await openApp('#/pages/template/set/about', { prepare })
+  await app.tap('重新加载')
+  await app.see(/隐私政策/)
+})
+
 test('an update is offered when there is one, but not in a browser, which could not install it', async () => {
   app = await openApp('#/pages/template/set/about')
   await app.tap('检查更新')
