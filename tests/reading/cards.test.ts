@@ -56,6 +56,14 @@ describe('the month card', () => {
     await app.see('30.00')
   })
 
+  test('says so when its price has got no answer', async () => {
+    const app = await openReader('id=3&cid=3003', {
+      prepare: () => nextCall('book/detail', { does: 'http500', times: 2 }),
+    })
+    await app.tap('确定购买')
+    await app.see('网络异常，请检查网络')
+  })
+
   test('a short balance leads to a top-up of what is missing', async () => {
     const prepare = () => changeBalance(people.get(1)!, 'balance', 1250 - 52_000, '')
     const app = await openReader('id=3&cid=3003', { prepare })

@@ -77,6 +77,17 @@ export function useRecord<T>(
     refusal.value = ''
     if (!isSame(reply.data, before)) data.value = reply.data
   }
+  /**
+   * For an action that needs the record: `record.data ?? (await record.readNow())`. Where the host doesn't hand it out, the
+   * action ends, as with `accepted`.
+   */
+  async function readNow() {
+    await load()
+    if (!failed.value && data.value !== undefined) return data.value as Exclude<T, undefined>
+    if (!refusal.value) throw new Unanswered('failed')
+    if (silent) toast(refusal.value) // `load` hasn't
+    throw new Unanswered('refused')
+  }
   /** Loads only if the last load failed. */
   async function retry() {
     if (failed.value) await load()
@@ -85,5 +96,5 @@ export function useRecord<T>(
   if (immediate) void load()
   const due = () => (data.value === undefined ? undefined : changesAt?.(data.value))
   keepCurrent({ refresh, reads: () => latestRequest, changesAt: due }, { once })
-  return reactive({ data, failed, refusal, load, retry, refresh })
+  return reactive({ data, failed, refusal, load, readNow, retry, refresh })
 }

@@ -111,7 +111,7 @@ export interface ReadingSummary {
 }
 
 export interface CardPayment {
-  pay_amount: string | number
+  pay_amount: string
   pay_type: string
   pay_source: 'app'
   pay_password: string

@@ -13,9 +13,7 @@ export const shortOfBalance = '您的能量余额不足，请问是否充值？'
 interface Card {
   /** Names the card, and the book that it opens. */
   subject: string
-  /** Undefined until the host has named it. */
-  price: () => string | number | undefined
-  readPrice: () => Promise<unknown>
+  price: () => Promise<string | number>
   /** Reads again what the card would open. True if the host has answered. */
   readAccess: () => Promise<boolean>
   isOwned: () => boolean
@@ -33,8 +31,8 @@ export function useCardPurchase(card: Card, freshMoney: FreshMoney) {
     variant: 'balance',
     shortOf: card.shortOf,
     proof: { name: '余额', show: readOutcome },
-    send(pay_type, pay_password = ''): ReturnType<Card['send']> {
-      const sending = card.send({ pay_amount: payment.bill.money, pay_type, pay_source: 'app', pay_password })
+    send(pay_type, pay_password = '', pay_amount) {
+      const sending = card.send({ pay_amount, pay_type, pay_source: 'app', pay_password })
       return pay_password ? sending.finally(loading()) : sending
     },
   })
@@ -49,9 +47,8 @@ export function useCardPurchase(card: Card, freshMoney: FreshMoney) {
   const { submit: show_pay } = useSubmit(async () => {
     if (!(await requireLogin())) return
     if (mayHavePaid && !(await readOutcome().finally(loading()))) return toast(networkErrorText)
-    if (card.price() === undefined) await card.readPrice().finally(loading())
-    const money = card.price()
-    if (money === undefined || card.isOwned()) return
+    const money = await card.price().finally(loading())
+    if (card.isOwned()) return
     const balance = (await freshMoney.current().finally(loading()))?.balance
     if (!page.isOnTop) return
 

@@ -29,10 +29,8 @@ export function useHeadline({ reloadOnShow, collectsAfterLogin }: HeadlineOption
   watchEffect(() => page.setTitle(record.data?.title ?? ''))
 
   const isSet = (flag: 'is_praise' | 'is_collect') => record.data && record.data[flag] === 1
-  async function readFlag(flag: 'is_praise' | 'is_collect') {
-    await record.load().finally(loading())
-    return record.failed ? undefined : isSet(flag)
-  }
+  const readFlag = async (flag: 'is_praise' | 'is_collect') =>
+    (await record.readNow().finally(loading()))[flag] === 1
   function change(changes: Partial<Headline>) {
     if (record.data) record.data = { ...record.data, ...changes }
   }

@@ -1,4 +1,5 @@
 import { computed, type Ref } from 'vue'
+import { useOpening } from '@/common/data/submit'
 import { useHostToggle } from '@/common/data/toggle'
 import { contentShare, type SharedContent } from '@/common/share/content'
 import { request, type Id } from '@/config/request'
@@ -19,10 +20,7 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
     event: 'bookCollected',
     id: () => bid,
     isKept: () => isCollected.value,
-    async read() {
-      await bookInfo.load().finally(loading())
-      return bookInfo.failed ? undefined : isCollected.value
-    },
+    read: async () => (await bookInfo.readNow().finally(loading())).is_collect === 1,
     async send() {
       const reply = await request('book/collectUpdate', { id: bid })
       return { ...reply, isKept: reply.data ? reply.data.is_collect === 1 : undefined }
@@ -40,10 +38,9 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
   }
 
   /** Shares the chapter, or without one the book. */
-  async function share(chapter?: ChapterRow) {
-    if (!bookInfo.data) await bookInfo.load().finally(loading())
-    if (!bookInfo.data || !page.isOnTop) return
-    const { thumb: image, name, intro } = bookInfo.data
+  const { submit: share } = useOpening(async (chapter?: ChapterRow) => {
+    const { thumb: image, name, intro } = bookInfo.data ?? (await bookInfo.readNow().finally(loading()))
+    if (!page.isOnTop) return
     sheet.value!.open(
       contentShare(
         chapter
@@ -51,7 +48,7 @@ export function useBookActions(bid: Id, bookInfo: BookInfo, sheet: ShareSheet) {
           : { source: 'book', id: bid, title: name, image, intro },
       ),
     )
-  }
+  })
 
   return { isCollected, collect, share }
 }
