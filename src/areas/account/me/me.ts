@@ -14,8 +14,8 @@ declare module '@/kit/storage' {
     disableRules: string[]
   }
 }
-/** A field is undefined until the host has answered. */
 interface CachedUser {
+  /** Undefined until the host has answered. */
   record?: UserRecord
 }
 
@@ -32,8 +32,8 @@ export const me = reactive<CachedUser>({ ...storage.get('me', cachedShape) })
 
 /** Counts requests and changes, so that an outdated reply is ignored. */
 let requestId = 0
-function cache(news: CachedUser) {
-  Object.assign(me, news)
+function cache(record: UserRecord) {
+  me.record = record
   storage.set('me', me)
 }
 listen('loggedOut', () => {
@@ -50,12 +50,12 @@ export async function refreshMe({ money = false } = {}) {
   const { avatar, nickname, mobile, email } = data.user
   session.patch({ avatar, nickname, mobile, email })
   storage.set('disableRules', data.permission.disable_rules)
-  cache({ record: data })
+  cache(data)
   if (money) await getMoneyInfo()
 }
 
 /** Applies a change that the host has accepted. */
 export function changeMe(changes: Partial<UserRecord>) {
   requestId++
-  if (me.record) cache({ record: { ...me.record, ...changes } })
+  if (me.record) cache({ ...me.record, ...changes })
 }

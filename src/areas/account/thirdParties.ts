@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 
 /** Third parties that receive personal data from the app, with links to their privacy policies. */
-export const partners: Record<string, string>[] = [
+export const thirdParties: Record<string, string>[] = [
   {
     公司名称: '每日互动股份有限公司',
     产品: '个推',
@@ -60,7 +60,7 @@ export const partners: Record<string, string>[] = [
     使用场景: '用于下单后支付',
     提供方式: 'SDK本机采集',
   },
-].map((partner, i) => ({
-  ...partner,
+].map((party, i) => ({
+  ...party,
   ...(settings.partnerPolicies[i] && { 隐私政策官网: settings.partnerPolicies[i] }),
 }))
