@@ -72,7 +72,7 @@ export const settings = {
   ),
   /** The customer service's phone number. */
   servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
-  /** The privacy policy URLs of the third parties in `areas/account/partners.ts`, in the same order. */
+  /** The privacy policy URLs of the third parties in `areas/account/thirdParties.ts`, in the same order. */
   partnerPolicies: (import.meta.env.VITE_PARTNER_POLICIES ?? '').split(' '),
   /** The document that partners sign before they sell. */
   partnerDocument: import.meta.env.VITE_PARTNER_DOCUMENT ?? '',

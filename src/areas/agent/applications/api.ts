@@ -1,6 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
-
-type Numeric = string | number
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {
@@ -34,15 +33,15 @@ export interface OfferedGoods {
   goods_thumb: string
   goods_name: string
   goods_sales: number
-  goods_price: Numeric
+  goods_price: Figure
 }
 
 /** The unit prices, in yuan, between which an applicant may choose. */
 export interface PriceBand {
-  min_price: Numeric
-  max_price: Numeric
+  min_price: Figure
+  max_price: Figure
   /** What one bean is worth, in yuan. */
-  cheng_dou_ratio?: Numeric
+  cheng_dou_ratio?: Figure
 }
 
 export interface ApplicationState {
@@ -68,10 +67,10 @@ export interface ApplicationRow extends ApplicationSummary {
   id: Id
   goods: { goods_id: Id; sku_id: Id; goods_thumb: string; goods_name: string }
   /** 1: priced in beans. */
-  cheng_dou_pay: Numeric
-  cheng_dou_shengou_price: Numeric
-  cheng_dou_total_amount: Numeric
-  cheng_dou_refund_amount: Numeric
+  cheng_dou_pay: number
+  cheng_dou_shengou_price: Figure
+  cheng_dou_total_amount: Figure
+  cheng_dou_refund_amount: Figure
   /** 0 or empty until there is an order. */
   order_id: Id | null
   /** The tracking number of the accompanying bill; empty until it is sent. */
@@ -93,8 +92,8 @@ interface Shop {
   shop_phone: string
   shop_address: string
   /** Empty for an address that was only typed. */
-  shop_longitude: Numeric
-  shop_latitude: Numeric
+  shop_longitude: Figure
+  shop_latitude: Figure
   shop_business_licenses: string[]
   shop_attachment: string[]
 }

@@ -1,7 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
-
-/** A figure is shown as the host sends it. */
-export type Figure = string | number
+import type { Figure } from '../api'
 
 declare module '@/config/request' {
   interface Api {

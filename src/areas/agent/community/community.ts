@@ -6,7 +6,8 @@ import { request, type Id } from '@/config/request'
 import { loading } from '@/kit/dialogs'
 import { onPullDown } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
-import type { Activity, Figure } from './api'
+import type { Figure } from '../api'
+import type { Activity } from './api'
 import { memberKinds } from './kinds'
 
 export type MemberFilter = ReturnType<typeof useCommunity>['filter']

@@ -1,5 +1,6 @@
 import type { Id } from '@/config/request'
-import type { Figure, Tutor } from '../community/api'
+import type { Figure } from '../api'
+import type { Tutor } from '../community/api'
 
 declare module '@/config/request' {
   interface Api {

@@ -1,8 +1,7 @@
 import type { Station } from '@/common/logistics/api'
 import type { Id, PageOf } from '@/config/request'
+import type { Figure } from '../api'
 
-/** The host sends counts and states either way. */
-export type Numeric = string | number
 type InWarehouse = { cloud_store_id: Id }
 /** "2025-06-01 14:30"; empty: no limit. */
 export type TimeRange = { start_at: string; end_at: string }
@@ -26,11 +25,11 @@ declare module '@/config/request' {
     'cloud_store/expressInfo': { send: InWarehouse & { order_id: Id }; reply: { express_list: Delivery[] } }
     'cloud_store/giveUserHistory': { send: InWarehouse & { page: number }; reply: PageOf<EarlierReceiver> }
     'cloud_store/giving': {
-      send: InWarehouse & { csg_id: Id; goods_count: Numeric; receive_id: Id; pay_password: string }
+      send: InWarehouse & { csg_id: Id; goods_count: string; receive_id: Id; pay_password: string }
     }
     'cloud_store/settleIndex': {
       send: InWarehouse & { page: number; goods_id: Id; money_type: MoneyKind | '' }
-      reply: PageOf<Settlement> & { total_amount: Numeric }
+      reply: PageOf<Settlement> & { total_amount: Figure }
     }
   }
 }
@@ -132,7 +131,8 @@ export interface IncomingRecord extends MovedGoods {
 }
 
 export type ShipmentReceiver = Record<'receive_name' | 'receive_tel' | 'receive_address' | 'receive_message', string>
-export type NewShipment = InWarehouse & ShipmentReceiver & { csg_id: Id; goods_count: Numeric; pay_password: string }
+export type NewShipment = InWarehouse &
+  ShipmentReceiver & { csg_id: Id; goods_count: string | number; pay_password: string }
 
 export interface ShippingRecord extends MovedGoods, Omit<ShipmentReceiver, 'receive_message'> {
   id: Id
@@ -166,7 +166,7 @@ export interface WarehouseOrder {
   status_text: string
   order_goods: { goods_image: string; goods_name: string; sku_num: number }[]
   /** The beans that were deducted. */
-  cheng_dou_amount: Numeric
+  cheng_dou_amount: Figure
   true_pay: string
   /** The host's spelling. */
   reveive_info: { name: string; phone: string; full_address: string }

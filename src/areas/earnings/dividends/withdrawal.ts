@@ -28,7 +28,7 @@ export function useHoldings() {
       void readAgain()
       await notify({ title: '提示', content: '您的分红收益已到能量余额' })
     },
-    { rereadsRefused: false, onLost: readAgain },
+    { onLost: readAgain },
   )
   return { keyword, list, cash, busy }
 }

@@ -34,7 +34,9 @@ export function useAccountField(role: string) {
   }
 
   /** Waits for the nickname. It asks by itself, since a tap on a button doesn't blur the field on an iPhone. */
-  const resolve = async () => void (isComplete.value && !nickname.value && (await lookUp()))
+  async function resolve() {
+    if (isComplete.value && !nickname.value) await lookUp()
+  }
 
   const fault = computed(() => {
     if (!mobile.value) return `请输入${role}账号`

@@ -1,7 +1,7 @@
 import type { Id, PageOf } from '@/config/request'
 
-/** The host sends states, counts and amounts either way. */
-type Numeric = string | number
+/** An amount in yuan. It is shown as the host sends it. */
+type Amount = string | number
 
 declare module '@/config/request' {
   interface Api {
@@ -11,7 +11,7 @@ declare module '@/config/request' {
     'partner_apply/detail': { send: { id: Id }; reply: Application }
     /** The reply is the provider's order string. */
     'partner_apply/pay': {
-      send: { pay_uk: string; pay_source: 'app'; pay_amount: Numeric; pay_type: string }
+      send: { pay_uk: string; pay_source: 'app'; pay_amount: string; pay_type: string }
       reply: string
     }
     /** `pay_image` is the screenshot's full address. */
@@ -79,7 +79,7 @@ export interface Application {
   /** Who receives the fee. */
   company: { name: string; open_bank: string; bank_no: string } | null
   pay_uk: string
-  pay_amount: Numeric
+  pay_amount: Amount
   /** Empty until it is paid online. */
   pay_no: string
   /** The transfer's screenshot; empty until one is sent. */
@@ -112,5 +112,5 @@ export interface Voucher {
   /** 0: not yet used; 1: used. */
   status: number
   name: string
-  price: Numeric
+  price: Amount
 }

@@ -48,6 +48,7 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
         district_id: district,
         item_key: page.query.key ?? '',
       }
+      // A refusal leads back to the question.
       while (await modal({ title: '提示', content: '请确认输入信息是否正确', card: true })) {
         const { code, msg, data } = await send(application).finally(loading())
         if (code === 200) return onFiled(data.id)

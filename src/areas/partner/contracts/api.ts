@@ -1,7 +1,5 @@
 import type { Id, PageOf } from '@/config/request'
 
-/** The host sends states and counts either way. */
-type Numeric = string | number
 /** Names the contract in every request of a signing. `ts` and `fill_id` may be empty. */
 type ContractLink = { id: Id; ts: string; fill_id: string }
 
@@ -24,7 +22,7 @@ declare module '@/config/request' {
 export type ContractEntry = {
   id: Id
   /** When the link or card was made, in seconds. */
-  ts?: Numeric
+  ts?: string | number
   /** An existing fill that the signer completes. */
   fid?: Id
   /** What the signing belongs to: a partner application if `source` is "partner", else an approval. */

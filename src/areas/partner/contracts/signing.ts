@@ -66,17 +66,17 @@ export function useSigning(by: 'name' | 'hand', input?: () => unknown) {
   const submit = sendOnce((signature: NameSignature | HandSignature) =>
     request('contract/fillSubmit', { id, ts, fill_id: fid, ...signature }).then(requireId),
   )
-  /** After a lost answer only an application tells whether it has been signed. */
-  let mayBeFound = false
-  const find = async () => (mayBeFound ? findFill(aid) : undefined)
+  /** An earlier try got no answer, and the partner application can tell whether it has arrived. Nothing else can. */
+  let mayBeSigned = false
+  const findSigned = async () => (mayBeSigned ? findFill(aid) : undefined)
   async function findOrSubmit(signature: NameSignature | HandSignature) {
     try {
-      return (await find()) ?? (await accepted(submit(signature)))
+      return (await findSigned()) ?? (await accepted(submit(signature)))
     } catch (error) {
-      mayBeFound ||= ending === endings.partnerByName && error instanceof Unanswered && error.mayHaveActed
-      const found = await find()
-      if (!found) throw error
-      return found
+      mayBeSigned ||= ending === endings.partnerByName && error instanceof Unanswered && error.mayHaveActed
+      const signed = await findSigned()
+      if (!signed) throw error
+      return signed
     }
   }
 

@@ -29,8 +29,7 @@ export function useHeadline({ reloadOnShow, collectsAfterLogin }: HeadlineOption
   watchEffect(() => page.setTitle(record.data?.title ?? ''))
 
   const isSet = (flag: 'is_praise' | 'is_collect') => record.data && record.data[flag] === 1
-  const readFlag = async (flag: 'is_praise' | 'is_collect') =>
-    (await record.readNow().finally(loading()))[flag] === 1
+  const readFlag = async (flag: 'is_praise' | 'is_collect') => (await record.readNow().finally(loading()))[flag] === 1
   function change(changes: Partial<Headline>) {
     if (record.data) record.data = { ...record.data, ...changes }
   }

@@ -2,11 +2,11 @@ import { ref } from 'vue'
 import { useFilter } from '@/common/data/filter'
 import { usePagedList, type ListReply } from '@/common/data/list'
 import type { Id } from '@/config/request'
-import type { Numeric, RecordQuery } from '../api'
+import type { RecordQuery } from '../api'
 import { useGoodsOptions } from '../filters/options'
 
 export const noFilter = { goods: [] as Id[], ways: [] as Id[], start_at: '', end_at: '' }
-type Total = { goods_count: Numeric }
+type Total = { goods_count: number }
 
 /** The records of what came into a warehouse or went out of it, with their search and filter. */
 export function useStockRecords<Row>(

@@ -65,5 +65,8 @@ export function useShipping(mode: ShipmentMode, hid: Id, oid: Id, edited?: Shipp
     await finish('修改成功')
   }
 
-  return { payment, isDone, ...useSubmit<Parameters<typeof deliver>, void>(mode === 'edit' ? update : deliver) }
+  const { submit, busy } = useSubmit((receiver: ShipmentReceiver, goods: Goods) =>
+    mode === 'edit' ? update(receiver) : deliver(receiver, goods),
+  )
+  return { payment, isDone, submit, busy }
 }

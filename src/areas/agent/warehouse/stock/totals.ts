@@ -1,5 +1,5 @@
 import type { Route } from '@/routes'
-import type { Numeric } from '../api'
+import type { Figure } from '../../api'
 
 export const totals = [
   { field: 'total_count', label: '累计入库', route: 'pages/house/buyList' },
@@ -8,7 +8,7 @@ export const totals = [
 ] as const satisfies { field: string; label: string; route: Route }[]
 
 /** In rpx. A longer total is drawn smaller, so that it fits its third of the card. */
-export function totalFontSize(total: Numeric = '') {
+export function totalFontSize(total: Figure = '') {
   const { length } = String(total)
   if (length < 6) return 48
   if (length < 9) return 36
