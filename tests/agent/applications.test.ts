@@ -10,7 +10,7 @@ import { isAt } from '../support/address'
 import { pause, restartApp, settle } from '../support/app'
 import { owned } from '../support/balances'
 import { photos } from '../support/pictures'
-import { loseReply, refuseOnce } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { rowOf, typePassword } from '../support/steps'
 import { openAsAgent, section, tapInSection } from './steps'
 
@@ -202,6 +202,14 @@ describe('the lists', () => {
     await scrollDown()
     await vi.waitFor(() => expect(sentTo('goods_shengou/shengouIndex').at(-1)).toEqual({ page: '2', keyword: '山木' }))
   })
+})
+
+test('a search whose goods are lost does not say that there are none', async () => {
+  const { tap, type } = await openAsAgent('bill/search')
+  nextCall('goods_shengou/goodsIndex', { does: 'http500' })
+  await type('搜索', '山{Enter}')
+  await tap('重新加载')
+  await (await section('申购广场')).findAllByText(/^销量/)
 })
 
 describe('the payment', () => {

@@ -12,6 +12,7 @@ interface Offer {
   price: string
   count: string
   band: PriceBand | undefined
+  /** No form offers this yet. */
   inBeans?: boolean
 }
 
