@@ -104,7 +104,7 @@ export function useBook(bid: Id, cid: Id | undefined) {
     if (found) barrier.value = found.lock && { id, lock: found.lock }
     return !!found
   }
-  // The card may have been bought on another phone. Nothing else reads the locked chapter again, so `reads` never grows.
+  // The card may have been bought on another phone. Only this reads the locked chapter again.
   keepCurrent({ refresh: () => barrier.value && quietly(rereadLocked), reads: () => 1 }, {})
 
   /* ---- pages ---- */
