@@ -12,6 +12,8 @@ import { memberKinds } from './kinds'
 
 export type MemberFilter = ReturnType<typeof useCommunity>['filter']
 
+const isHome = recordWith({ userinfo: recordWith() })
+
 /** The agent's community: his card, and the members of one kind under one filter for both kinds. */
 export function useCommunity() {
   const tab = ref(1)
@@ -21,7 +23,7 @@ export function useCommunity() {
   const list = usePagedList(
     page =>
       request(kind.value.action, { page, levels: filter.applied.levels.join(), is_active: filter.applied.is_active }),
-    { of: tab },
+    { of: tab, immediate: false, pullDown: false },
   )
   // The present members stay until others have come, behind the open filter.
   watch(
@@ -33,18 +35,34 @@ export function useCommunity() {
     loaded => loaded && (filter.isOpen = false),
   )
 
-  const home = useRecord(() => request('share_stat/home'), { shape: recordWith({ userinfo: recordWith() }) })
-  onPullDown(home.load)
-
-  /** By tab: how many members its list has under the filter. Until it has been read, the card's count stands there. */
-  const totals = reactive<Figure[]>([])
+  /** By tab. The card gives the first counts; from then on each list's own `total` holds. */
+  const counts = reactive<Figure[]>([])
   watch(
     () => list.fields,
-    fields => fields?.total !== undefined && (totals[tab.value] = fields.total),
+    fields => fields?.total !== undefined && (counts[tab.value] = fields.total),
+    { flush: 'sync' },
   )
-  const tabTitles = computed(() =>
-    memberKinds.map(({ title, count }, at) => `${title}（${totals[at] ?? home.data?.userinfo[count] ?? 0}）`),
+  const tabTitles = computed(() => memberKinds.map(({ title }, at) => `${title}（${counts[at] ?? 0}）`))
+
+  let firstPage: Promise<void> | undefined
+  /** The members are read after the card, but not when only the card is read again. */
+  let awaitsMembers = true
+  const home = useRecord(
+    async () => {
+      const reply = await request('share_stat/home')
+      if (reply.code === 200 && isHome(reply.data)) {
+        memberKinds.forEach(({ count }, at) => (counts[at] ??= reply.data.userinfo[count]))
+        if (awaitsMembers) firstPage = list.reload() // here, so that the request doesn't wait for the page's slide
+        awaitsMembers = false
+      }
+      return reply
+    },
+    { shape: isHome },
   )
+  onPullDown(() => {
+    awaitsMembers = true
+    return home.load().then(() => firstPage)
+  })
 
   return { home, tab, tabTitles, kind, list, filter }
 }

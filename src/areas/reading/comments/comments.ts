@@ -6,7 +6,7 @@ import { useSubmit } from '@/common/data/submit'
 import { accepted, request } from '@/config/request'
 import { loading, toast } from '@/kit/dialogs'
 import type { Comment, Thread } from './api'
-import { useLike } from './likes'
+import { sendLike, withOneMoreLike } from './likes'
 
 /** For so long after a comment has gone out, a tap on "发表" isn't meant for the emptied field. In ms. */
 const impatience = 1100
@@ -40,10 +40,9 @@ export function useComments(thread: MaybeRefOrGetter<Thread>, { onSent, ...optio
   const list = usePagedList<Comment>(page => readPage(toValue(thread), page), options)
   const total = computed(() => list.fields?.total || 0)
 
-  const sendLike = useLike()
   async function like(row: Comment) {
     const isCounted = await sendLike({ type_key: `${toValue(thread).type_key}_comment`, type_val: row.id })
-    if (isCounted) list.patch(row, { like_count: row.like_count + 1 })
+    if (isCounted) list.patch(row, { like_count: withOneMoreLike(row).like_count })
   }
 
   const subject = () => subjectOf(toValue(thread))
