@@ -3,9 +3,9 @@ import { themeOf } from '@/areas/mall/shop/shop'
 import { logOut } from '../../sandbox/core/people'
 import { follows } from '../../sandbox/areas/mall/shop/follows'
 import { isAt } from '../support/address'
-import { openApp, settle, shopper } from '../support/app'
+import { openApp, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
-import { loseReply, refuseOnce } from '../support/presets'
+import { loseReply, nextCall, refuseOnce } from '../support/presets'
 import { until } from '../support/wait'
 import { firstGoodsIs, logInAsShopper, shownGoods } from './storefront'
 
@@ -41,6 +41,16 @@ describe('the shop home', () => {
     await see('没有更多了')
     expect(shownGoods()).toHaveLength(12)
     expect(sentTo('shop/shopGoodsList').map(({ page }) => page)).toEqual(['1', '2', '3', '3'])
+  })
+
+  test('without its record, the customer service neither opens nor shows what the host says', async () => {
+    const prepare = () => nextCall('shop/shopIndex', { msg: '操作失败', times: 2 })
+    const { tap } = await openApp('#/pages/template/shop/shop?id=1', { prepare })
+    await settle()
+    await tap('店铺客服')
+    await settle()
+    expect(toasts()).toEqual([])
+    await isAt('template/shop/shop?id=1')
   })
 
   test('shows the goods of the last tab tapped', async () => {

@@ -33,6 +33,8 @@ export function useRecord<T>(
   const failed = ref(false)
   /** The host's reason, if the last load failed by a refusal. */
   const refusal = ref('')
+  /** Why the last load failed. */
+  let why: Unanswered['why'] = 'failed'
   const isOnTop = useOnTop()
   let latestRequest = 0
   let isLoading = false
@@ -40,6 +42,7 @@ export function useRecord<T>(
     const requestId = ++latestRequest
     const isRetry = failed.value
     isLoading = true
+    why = 'failed'
     failed.value = false
     refusal.value = ''
     if (isRetry) retryOthers()
@@ -53,11 +56,15 @@ export function useRecord<T>(
         expectFill(page)
         return
       }
-      if (reply.code !== 200) refusal.value = reply.msg
-      if (reply.code !== 200 && tells) toast(reply.msg)
+      if (reply.code !== 200) {
+        why = 'refused'
+        refusal.value = reply.msg
+        if (tells) toast(reply.msg)
+      }
     } catch (error) {
       // An answer that lacks what its reader needs is a failure too: the page would stay empty.
       if (!(error instanceof Unanswered)) reportError(error)
+      else if (requestId === latestRequest) why = error.why
     } finally {
       if (requestId === latestRequest) isLoading = false
     }
@@ -78,15 +85,14 @@ export function useRecord<T>(
     if (!isSame(reply.data, before)) data.value = reply.data
   }
   /**
-   * For an action that needs the record: `record.data ?? (await record.readNow())`. Where the host doesn't hand it out, the
-   * action ends, as with `accepted`.
+   * For an action that needs the record: `record.data ?? (await record.readNow())`. Without it the action ends, and
+   * `useSubmit` tells of a lost reply. A refusal has been toasted, or is none of the user's business (`silent`).
    */
   async function readNow() {
     await load()
-    if (!failed.value && data.value !== undefined) return data.value as Exclude<T, undefined>
-    if (!refusal.value) throw new Unanswered('failed')
-    if (silent) toast(refusal.value) // `load` hasn't
-    throw new Unanswered('refused')
+    if (failed.value) throw new Unanswered(why)
+    if (data.value === undefined) throw new Unanswered('dropped') // a newer request has started
+    return data.value as Exclude<T, undefined>
   }
   /** Loads only if the last load failed. */
   async function retry() {
