@@ -4,7 +4,7 @@ import { people } from '../../sandbox'
 import { release } from '../../sandbox/areas/account/settings'
 import { allOrders } from '../../sandbox/areas/order/orders'
 import { isAt } from '../support/address'
-import { openApp, pause, shopper } from '../support/app'
+import { openApp, pause, settle, shopper, toasts } from '../support/app'
 import { holdReply } from '../support/holdReply'
 import { nextCall, refuseOnce } from '../support/presets'
 
@@ -279,6 +279,14 @@ test('the agreements that did not load can be asked for again', async () => {
   app = await openApp('#/pages/template/set/about', { prepare })
   await app.tap('重新加载')
   await app.see(/隐私政策/)
+})
+
+test('refused agreements leave the page without them, and without a message', async () => {
+  const prepare = () => nextCall('article/getArticleList', { msg: '系统繁忙' })
+  app = await openApp('#/pages/template/set/about', { prepare })
+  await settle()
+  expect(toasts()).toEqual([])
+  await app.gone('重新加载')
 })
 
 test('an update is offered when there is one, but not in a browser, which could not install it', async () => {
