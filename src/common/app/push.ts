@@ -3,7 +3,6 @@ import { isVoiceOn, notify, onPush, playSound } from '@/kit/device'
 import { isOnAir, isScreenShared } from '@/kit/live/onAir'
 import { openPage } from '@/kit/pages'
 import { storage } from '@/kit/storage'
-import { speakAfter } from '../yuyin'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -46,5 +45,6 @@ function receive(notice: Notice) {
   const chime = until(isVoiceOn)
     .toBe(false)
     .then(() => playSound('/static/money.mp3'))
-  void speakAfter(chime, content)
+  // The voice loads while the chime plays.
+  import('../yuyin').then(({ speakAfter }) => speakAfter(chime, content)).catch(console.warn)
 }
