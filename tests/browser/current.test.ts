@@ -18,9 +18,9 @@ test.each(['Chromium', 'Safari'])(
     let ids = Array.from({ length: 40 }, (_, i) => i + 1)
     const asked: number[] = []
     await page.route('**/activity/index', async call => {
-      const [first] = (await (await call.fetch()).json()).data.data
       const current_page = Number(new URLSearchParams(call.request().postData()!).get('page'))
       asked.push(current_page)
+      const [first] = (await (await call.fetch()).json()).data.data
       const rows = ids.slice(current_page * 10 - 10, current_page * 10).map(id => ({ ...first, id, name: `活动${id}` }))
       await call.fulfill({ json: { code: 200, data: { data: rows, current_page, last_page: 4 } } })
     })
