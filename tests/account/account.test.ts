@@ -274,7 +274,8 @@ test('a form whose answer comes late closes without the page that was opened ove
 
 test('six quick taps switch the environment and clear the storage', async () => {
   app = await openApp('#/pages/login/login', { as: shopper })
-  for (let i = 0; i < 6; i++) await app.tap('其他登录方式')
+  const label = await app.see('其他登录方式')
+  for (let i = 0; i < 6; i++) label.click()
   await app.see('当前为正式环境,是否切换到测试环境')
   await app.tap('是')
   await vi.waitFor(() => expect(app.asked.at(-1)!.kind).toBe('restart'))
