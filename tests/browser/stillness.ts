@@ -116,11 +116,25 @@ export function standStill(page: Page) {
   return expect.poll(findActivity, { interval: 20 }).toEqual([])
 }
 
+/** Runs in the page. What appears or leaves either moves, or waits for a frame or a timer. */
+function findSliding() {
+  const sliding = [...document.querySelectorAll('[class*="-enter-active"], [class*="-leave-active"]')]
+  const isMoving = (element: Element) => element.getAnimations().some(({ playState }) => playState === 'running')
+  return { count: sliding.length, isWaiting: !sliding.every(isMoving) }
+}
+
 /** For a page whose clock stands still: lets this much time pass on it, in which the host answers and what moves arrives. */
 export async function passTime(page: Page, ms: number) {
   await expect.poll(() => [...traffics.get(page)!.pending.values()], { interval: 20 }).toEqual([])
   await page.clock.runFor(ms)
-  await expect.poll(() => page.locator('[class*="-enter-active"], [class*="-leave-active"]').count()).toBe(0)
+  await expect
+    .poll(async () => {
+      const { count, isWaiting } = await page.evaluate(findSliding)
+      // On a busy machine the page takes up an answer only now, and what it moves would stand as long as the clock.
+      if (isWaiting) await page.clock.runFor(20)
+      return count
+    })
+    .toBe(0)
 }
 
 /** Runs in the page. Waits while the app would take a tap on the element for one on what lay there before. */
