@@ -13,7 +13,8 @@ console.warn = console.error = nodeConsole.error = recordLog
 globalThis.reportError = recordLog
 
 // The libraries give up after one second of wall time, which a loaded machine can spend compiling a single page.
-configure({ asyncUtilTimeout: 20_000 })
+// `until` adds 20 ms for each of theirs: it waits twenty times, and in the second half for the modules too.
+configure({ asyncWrapper: wait => until(wait, 400) })
 vi.waitFor = (check, options) => {
   const timeout = typeof options === 'number' ? options : options?.timeout
   return until(
