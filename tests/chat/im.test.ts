@@ -607,6 +607,23 @@ describe('groups', () => {
     expect(messageList.map(({ type }) => type)).not.toContain('GroupNotice')
   })
 
+  test('an admin can let somebody in later whom the full group has refused', () => {
+    const owner = phoneOf('users_1')
+    const memberList = ['users_3']
+    const { groupID } = owner.ask('createGroup', {
+      name: '茶会',
+      joinOption: 'approval',
+      maxMemberCount: 2,
+      memberList,
+    })
+    phoneOf(friend).ask('joinGroup', { groupID })
+    const admit = () => owner.ask('answerGroupApplication', { groupID, userID: friend, agree: true })
+    expect(admit()).toMatchObject({ message: '群成员已满' })
+    owner.ask('deleteGroupMember', { groupID, userIDList: memberList })
+    expect(admit()).toBeNull()
+    expect(owner.ask('getGroupApplicationList', { groupID })).toEqual([])
+  })
+
   test('anybody can join a live room, and it appears in no conversation list', async () => {
     const { TXIM, im, received } = await openChat()
     await TXIM.login()

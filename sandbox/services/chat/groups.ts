@@ -204,8 +204,10 @@ export const groupCalls = {
     }),
   answerGroupApplication({ groupID, userID, agree }, account) {
     const { applications } = requireRole(account, groupID, 'admin').group
-    if (!applications.delete(userID)) refuse('申请不存在', 404)
+    if (!applications.has(userID)) refuse('申请不存在', 404)
+    // Refused if the group is full: then the application stays.
     if (agree) addMembers(groupID, [userID], account)
+    applications.delete(userID)
     return null
   },
 
