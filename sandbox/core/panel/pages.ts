@@ -1,7 +1,8 @@
 import { html, raw } from 'hono/html'
 import { routes, type PageWindow } from '@/routes'
+import { phoneOf } from '../../services/phone'
 import { listedPages, sampleHash, type ListedPage, type PageSample } from '../pages'
-import { byAccount, logIn } from '../people'
+import { byAccount, logIn, people } from '../people'
 import { fold } from './parts'
 
 function pageLink({ name, route }: ListedPage) {
@@ -26,6 +27,10 @@ export function pagesPart(origin: string) {
 /** A web page that empties a phone, logs the sample's account in and starts the app at the sample's page. */
 export function phoneLauncher(sample: PageSample, phone: string, origin: string) {
   const person = byAccount(sample.as ?? '')
+  // As the app does at a login and a logout: what is pushed to the phone belongs to its user.
+  const { pushId } = phoneOf(phone)
+  for (const other of people.filter(known => known.pushId === pushId)) other.pushId = undefined
+  if (person) person.pushId = pushId
   const start = {
     prefix: phone === '1' ? '' : `phone${phone}.`,
     stored: { ...(person && { userinfo: logIn(person, origin) }), ...sample.stored },

@@ -4,7 +4,7 @@ import type { Asks, NetworkType } from '@/kit/native'
 import type { Connection } from '../../core/sockets'
 import { masked, addLogEntry, type LogEntry } from '../../core/log'
 import { memory, table } from '../../core/tables'
-import { Effect, autoAnswers, simulationOf } from './cards'
+import { Effect, autoAnswers, simulationOf, type Simulation } from './cards'
 import { melody } from '../cdn/melody'
 import css from './screen.css?raw'
 import screen from './screen.js?raw'
@@ -77,6 +77,8 @@ interface Question {
   kind: keyof Asks
   fields: any
   entry: LogEntry
+  /** As the card offers them: the codes to scan change meanwhile. */
+  answers: Simulation['answers']
 }
 const questions = table<Question>('questions')
 
@@ -96,10 +98,10 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
     if (error instanceof Refusal) return { error: (entry.reply = error.msg) }
     throw error
   }
-  const question = questions.add({ phone, kind, fields, entry })
-  const preset = phone.answers[kind]
-  if (preset?.label) return answer(question, preset.label, preset.typed)
   const { icon, typed, otherApp, answers, card } = simulationOf(kind)
+  const question = questions.add({ phone, kind, fields, entry, answers })
+  const preset = phone.answers[kind]
+  if (preset && answers[preset.label]) return answer(question, preset.label, preset.typed)
   return {
     card: {
       id: question.id,
@@ -113,11 +115,11 @@ function ask(phone: Phone, kind: keyof Asks, fields: any) {
 }
 
 function answer(question: Question, label: string, typed: string) {
-  const { phone, kind, fields, entry } = question
+  const { phone, fields, entry, answers } = question
   questions.remove(question)
   entry.reply = [label, typed].filter(Boolean).join(': ')
   try {
-    const given = simulationOf(kind).answers[label]!(fields as never, phone, typed)
+    const given = answers[label]!(fields as never, phone, typed)
     return given instanceof Effect ? given : { answer: given }
   } catch (error) {
     if (error instanceof Refusal) return { error: error.msg }
