@@ -62,7 +62,7 @@ test('repeated taps send one request', async () => {
   await typePassword('11111')
   await user.tripleClick(await see('1'))
   await ended('paid')
-  expect(send.mock.calls).toEqual([['balance', '111111']])
+  expect(send.mock.calls).toEqual([['balance', '111111', '59.90']])
 })
 
 test('with `keepsSheet`, a refused provider leaves the sheet open for another choice', async () => {
@@ -90,8 +90,8 @@ test('a refused password keeps the keypad and its digits, and retyping the sixth
   await tap('1')
   await ended('paid')
   expect(send.mock.calls).toEqual([
-    ['balance', '111112'],
-    ['balance', '111111'],
+    ['balance', '111112', '59.90'],
+    ['balance', '111111', '59.90'],
   ])
 })
 
@@ -115,7 +115,7 @@ test.each([
   await tap(choice)
   await tap('去支付')
   await ended(end as Outcome['end'])
-  expect(send.mock.lastCall).toEqual([provider === 'wxpay' ? 'wechat' : provider, undefined])
+  expect(send.mock.lastCall).toEqual([provider === 'wxpay' ? 'wechat' : provider, undefined, '59.90'])
   expect(asked.filter(({ kind }) => kind === 'pay')).toEqual([{ kind: 'pay', fields: { provider, order: 'order=1' } }])
   await tap('付款')
   if (end === 'paid') await tap('再次支付') // the host may not have heard of the first payment yet
@@ -230,8 +230,8 @@ test('the user is told when the host allows no payment method', async () => {
 })
 
 test.each([
-  ['asks for the pay password', true, ['zero', '111111']],
-  ['is sent at once', false, ['zero', undefined]],
+  ['asks for the pay password', true, ['zero', '111111', '0.00']],
+  ['is sent at once', false, ['zero', undefined, '0.00']],
 ])('an amount of 0 shows no sheet and %s', async (_, zeroAsksPassword, sent) => {
   const { tap, see, send, ended } = await openShop({ ...affordableBill, money: '0.00' }, { zeroAsksPassword })
   await tap('付款')
@@ -291,5 +291,5 @@ test('a user who forgot the pay password sets a new one and returns to an empty 
   await gone('支付密码错误')
   await typePassword('246810')
   await ended('paid')
-  expect(send).toHaveBeenLastCalledWith('balance', '246810')
+  expect(send).toHaveBeenLastCalledWith('balance', '246810', '59.90')
 })
