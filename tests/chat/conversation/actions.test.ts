@@ -5,7 +5,8 @@ import { bundles, favourites } from '../../../sandbox/areas/chat/records'
 import { sendAs } from '../../../sandbox/services/chat'
 import { custom, file, place, sticker, voice } from '../../../sandbox/services/chat/elements'
 import { messageCalls } from '../../../sandbox/services/chat/messages'
-import { pause, settle } from '../../support/app'
+import { pause, settle, toasts } from '../../support/app'
+import { expectLog } from '../../support/logs'
 import { loseReply, nextCall, refuseOnce } from '../../support/presets'
 import { addresses, delivered, field, group, location, me, openConversation, peer, rows } from './support'
 
@@ -70,6 +71,16 @@ test('a recalled text can be edited again; an old one stays', async () => {
   await app.tap('重新编辑')
   expect(field().value).toBe('说错了')
   expect(rows()).toEqual(['很久以前', expect.stringContaining('苏念撤回了一条消息')])
+})
+
+test("a text that the phone can't copy isn't called a network failure", async () => {
+  const app = await openConversation(addresses.single, () => sendAs(peer, me, '几点出发'))
+  expectLog('denied')
+  app.answers.copy = () => Promise.reject(new Error('denied'))
+  await app.choose('几点出发', '复制')
+  await settle()
+  expect(app.asked.at(-1)?.kind).toBe('copy')
+  expect(toasts()).toEqual([])
 })
 
 test('a reply carries the message chosen for it, without what that one quoted; the quote outlasts a refusal', async () => {

@@ -36,7 +36,8 @@ function anchorX(isOwn: boolean) {
 /** The menu of a long press on a message. */
 export function useMessageMenu({ partner, selection, draft, stickers, onQuote }: MenuContext) {
   const actions: Record<MenuTitle, (row: Row) => unknown> = {
-    复制: ({ content }) => 'text' in content && copyText(content.text),
+    // A failure has been toasted.
+    复制: ({ content }) => 'text' in content && copyText(content.text).catch(console.warn),
     添加: ({ content }) => content.kind === 'face' && stickers.collect(content.id),
     转发: row => forwardEach([row]),
     删除: row => deleteRows([row]),
