@@ -132,6 +132,7 @@ describe('coins and rewards', () => {
   test.each([
     ['delay', '打赏成功'],
     ['http502', '没有收到支付结果，可能已经成功，请以余额为准'],
+    ['noCode', '没有收到支付结果，可能已经成功，请以余额为准'],
   ] as const)('a reward whose answer meets "%s" is paid and seen once: %s', async (does, text) => {
     const app = await openPanel()
     nextCall('live/giveRedbag', { does })

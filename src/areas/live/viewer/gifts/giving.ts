@@ -120,7 +120,7 @@ export function useGiving(room: Room) {
     payFor(
       { giftName: `打赏${amount}元红包`, giftImage: imgUrl('zozive_daz/static/live/redbag-2.png'), count: 1 },
       { from: 'balance', cents: toCents(amount) },
-      () => request('live/giveRedbag', { live_id: room.liveId, amount, pay_password }),
+      () => request('live/giveRedbag', { live_id: room.liveId, amount, pay_password }, { movesMoney: true }),
     )
 
   return reactive({
