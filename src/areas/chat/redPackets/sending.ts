@@ -36,14 +36,18 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
   let confirmed = { count: '', greeting: '' }
 
   async function createPacket(money: string, money_type: MoneyType, pay_password: string) {
-    const { count, greeting } = confirmed
     const paid = { money_type, pay_password }
     if (isGroup) {
-      const fields = { gid: target.account, total_amount: money, total_count: count, message: greeting }
+      const fields = {
+        gid: target.account,
+        total_amount: money,
+        total_count: confirmed.count,
+        message: confirmed.greeting,
+      }
       const reply = await request('chat_group/redenvelopeSend', { ...fields, ...paid }, { movesMoney: true })
       return { ...reply, redId: reply.data?.id }
     }
-    const fields = { to_user_id: userIdOf(target.account), money, intro: greeting }
+    const fields = { to_user_id: userIdOf(target.account), money, intro: confirmed.greeting }
     const reply = await request('chat_gift/sendredbag', { ...fields, ...paid }, { movesMoney: true })
     return { ...reply, redId: reply.data?.redbag_id }
   }
@@ -66,12 +70,11 @@ export function useNewPacket(target: ChatTarget, memberCount: Ref<number | undef
 
   const { submit: sendBag } = useSubmit(async () => {
     if (verdict.value.problem) return toast(verdict.value.problem)
-    const money = Money.value
     confirmed = { count: count.value, greeting: explain.value || defaultGreeting }
     const { balance, promotion } = funds.data ?? {}
-    const preset = toCents(promotion) >= toCents(money) ? 'promotion' : ''
+    const preset = toCents(promotion) >= toCents(Money.value) ? 'promotion' : ''
     const { end } = await payment.pay({
-      money,
+      money: Money.value,
       balance,
       promotion,
       payTypes: can_pay_type,
