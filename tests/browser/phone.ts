@@ -33,9 +33,12 @@ let browser: ReturnType<typeof connect> | undefined
 /**
  * The built app in a real browser, on a phone of its own. All phones of a test share that test's sandbox. Its `tap`,
  * and `boxOf`, `hold` and `drag` below, wait until nothing moves, unlike Playwright's own. Read with `expect.poll` what
- * another phone or a timer brings.
+ * another phone or a timer brings. `prepare` runs before the app's scripts.
  */
-export async function openPhone(hash = '', { as }: { as?: string } = {}) {
+export async function openPhone(
+  hash = '',
+  { as, prepare: prepareMore }: { as?: string; prepare?: (page: Page) => unknown } = {},
+) {
   const address = await sandboxAddress()
   browser ??= connect(inject('browser'))
   async function prepare(page: Page) {
@@ -48,6 +51,7 @@ export async function openPhone(hash = '', { as }: { as?: string } = {}) {
     page.setDefaultTimeout(60_000) // a loaded machine makes a test slow, not red
     await watchActivity(page)
     await page.addInitScript(recordToasts)
+    await prepareMore?.(page)
   }
   const page = await open(await browser, address, { hash, as, prepare })
   await standStill(page)

@@ -23,7 +23,8 @@ export function startPlayback(src: string) {
 
 /* ---- recording ---- */
 
-const loadPlugin = async () => (await import('capacitor-voice-recorder')).VoiceRecorder
+// An async function can't return the plugin itself: it would be awaited, and takes `then` for one of its methods.
+const loadPlugin = () => import('@independo/capacitor-voice-recorder')
 
 function fileOf(data: BlobPart, mimeType: string) {
   const type = mimeType.split(';')[0]!
@@ -37,7 +38,7 @@ const commonTypes = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 let recorder: MediaRecorder | undefined
 
 export async function startRecording() {
-  if (installed) return void (await (await loadPlugin()).startRecording())
+  if (installed) return void (await (await loadPlugin()).VoiceRecorder.startRecording())
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   recorder = new MediaRecorder(stream, { mimeType: commonTypes.find(type => MediaRecorder.isTypeSupported(type)) })
   recorder.start()
@@ -45,7 +46,7 @@ export async function startRecording() {
 
 export async function stopRecording(): Promise<LocalFile> {
   if (installed) {
-    const { recordDataBase64 = '', mimeType } = (await (await loadPlugin()).stopRecording()).value
+    const { recordDataBase64 = '', mimeType } = (await (await loadPlugin()).VoiceRecorder.stopRecording()).value
     return fileOf(
       Uint8Array.from(atob(recordDataBase64), letter => letter.charCodeAt(0)),
       mimeType,

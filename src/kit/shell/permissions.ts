@@ -8,8 +8,8 @@ const guards: { [N in Name]?: { plugin?: () => Promise<Guard>; browser?: string 
   CAMERA: { plugin: () => camera('camera'), browser: 'camera' },
   READ_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
   WRITE_EXTERNAL_STORAGE: { plugin: () => camera('photos') },
-  ACCESS_FINE_LOCATION: { plugin: () => place('location'), browser: 'geolocation' },
-  ACCESS_COARSE_LOCATION: { plugin: () => place('coarseLocation'), browser: 'geolocation' },
+  ACCESS_FINE_LOCATION: { plugin: place, browser: 'geolocation' },
+  ACCESS_COARSE_LOCATION: { plugin: place, browser: 'geolocation' },
   READ_CONTACTS: { plugin: contacts },
   WRITE_CONTACTS: { plugin: contacts },
   RECORD_AUDIO: { plugin: microphone, browser: 'microphone' },
@@ -25,11 +25,16 @@ async function camera(permission: 'camera' | 'photos'): Promise<Guard> {
     request: async () => (await Camera.requestPermissions({ permissions: [permission] }))[permission],
   }
 }
-async function place(permission: 'location' | 'coarseLocation'): Promise<Guard> {
+/**
+ * An Android user may allow only a rough position, which is enough. While the phone's location is switched off, the plugin
+ * just fails: then the leave isn't what is missing.
+ */
+async function place(): Promise<Guard> {
   const { Geolocation } = await import('@capacitor/geolocation')
+  const ask = () => Geolocation.requestPermissions({ permissions: ['location'] })
   return {
-    state: async () => (await Geolocation.checkPermissions())[permission],
-    request: async () => (await Geolocation.requestPermissions({ permissions: [permission] }))[permission],
+    state: async () => (await Geolocation.checkPermissions().catch(() => undefined))?.coarseLocation ?? 'prompt',
+    request: async () => (await ask().catch(() => undefined))?.coarseLocation ?? 'granted',
   }
 }
 /** The plugin asks for reading and writing together. */
@@ -42,7 +47,7 @@ async function contacts(): Promise<Guard> {
 }
 /** The recorder can't tell a first refusal from a final one: after either, the settings are the way. */
 async function microphone(): Promise<Guard> {
-  const { VoiceRecorder } = await import('capacitor-voice-recorder')
+  const { VoiceRecorder } = await import('@independo/capacitor-voice-recorder')
   return {
     state: async () => ((await VoiceRecorder.hasAudioRecordingPermission()).value ? 'granted' : 'prompt'),
     request: async () => ((await VoiceRecorder.requestAudioRecordingPermission()).value ? 'granted' : 'denied'),
@@ -69,6 +74,8 @@ export async function permissionState(name: PermissionName) {
   return isGranted(state) ? 'authorized' : state === 'denied' ? 'denied' : 'undetermined'
 }
 export async function permission(name: PermissionName) {
+  // Android never answers a request for photos, which need no leave there.
+  if ((await permissionState(name)) === 'authorized') return 'granted'
   const state = (await (await guardOf(name))?.request()) ?? 'granted'
   return isGranted(state) ? 'granted' : state === 'denied' ? 'deniedAlways' : 'denied'
 }
