@@ -5,6 +5,7 @@ import plist from 'plist'
 import { PNG } from 'pngjs'
 import { loadEnv } from 'vite'
 import { expect, test } from 'vitest'
+import config from '../../capacitor.config'
 import { partnerApps } from '../../src/areas/mall/categories/partnerApps'
 import { reasons } from '../../src/common/device/permissionReasons'
 
@@ -40,6 +41,11 @@ test('the Android project compiles WeChat’s activities with the plugin’s own
     read('node_modules/@capgo/capacitor-wechat/android/build.gradle'),
   )!
   expect(read('android/app/build.gradle')).toContain(`implementation ${library}`)
+})
+
+test('the iOS project has every plugin: Capacitor leaves out one that is no Swift package', () => {
+  const packages = read('ios/App/CapApp-SPM/Package.swift')
+  for (const plugin of config.android.includePlugins) expect(packages).toContain(`/node_modules/${plugin}"`)
 })
 
 test('Capacitor still has what the native classes build on', () => {
