@@ -92,7 +92,7 @@ export function noteOpenPages(pages: { at: number; hash: string }[]) {
 }
 
 /**
- * Makes the entries of a new history. Android ends the app behind the camera, and it comes back at the page that was open,
+ * Makes the entries of a new history. A phone ends the app behind the camera, and it comes back at the page that was open,
  * but without its history. The pages below get their entries again: one of them may wait for what this page hands back.
  */
 export function startHistory() {

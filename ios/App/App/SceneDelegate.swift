@@ -5,6 +5,14 @@ import WebKit
 /// The app shows other people's web pages in frames. Capacitor lets every frame call the plugins, which read the
 /// app's files and can replace its code, so only the main frame's calls are passed on.
 final class AppViewController: CAPBridgeViewController {
+    /// Opens in place of the home tab.
+    var firstPage: URL?
+
+    override func viewDidLoad() {
+        super.viewDidLoad()
+        if let firstPage { webView?.load(URLRequest(url: firstPage)) }
+    }
+
     override func capacitorDidLoad() {
         bridge?.registerPluginInstance(DocumentFilter())
         guard let handler = webView?.navigationDelegate as? WebViewDelegationHandler else { return }
@@ -40,16 +48,33 @@ final class DocumentFilter: CAPInstancePlugin, CAPBridgedPlugin {
 }
 
 class SceneDelegate: UIResponder, UIWindowSceneDelegate {
+    private static let pageLasts: TimeInterval = 30 * 60
+
     var window: UIWindow?
+    private let app = AppViewController()
 
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
 
+        let left = session.stateRestorationActivity?.userInfo
+        if let leftAt = left?["leftAt"] as? Date, leftAt.timeIntervalSinceNow > -Self.pageLasts {
+            app.firstPage = left?["page"] as? URL
+        }
+
         window = UIWindow(windowScene: windowScene)
-        window?.rootViewController = AppViewController()
+        window?.rootViewController = app
         window?.makeKeyAndVisible()
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+    }
+
+    /// Phones end the app behind WeChat. It then comes back at the page that was open, where the user finds what he has
+    /// entered. Later it starts at the home tab, as it does after he has closed it himself: iOS then forgets this.
+    func stateRestorationActivity(for scene: UIScene) -> NSUserActivity? {
+        guard let page = app.webView?.url else { return nil }
+        let activity = NSUserActivity(activityType: "openPage")
+        activity.userInfo = ["page": page, "leftAt": Date()]
+        return activity
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
