@@ -113,6 +113,7 @@ public class MainActivity extends BridgeActivity {
                 public boolean shouldOverrideUrlLoading(WebView opened, WebResourceRequest request) {
                     Uri address = request.getUrl();
                     if (hasScheme(address, "https?")) openInBrowser(opened, address);
+                    view.post(opened::destroy); // not before this call has returned
                     return true;
                 }
             });

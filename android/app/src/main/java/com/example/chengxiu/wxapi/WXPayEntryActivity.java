@@ -1,3 +1,3 @@
 package com.example.chengxiu.wxapi;
 
-public class WXPayEntryActivity extends ee.forgr.plugin.capacitor_wechat.WechatResponseActivity {}
+public class WXPayEntryActivity extends WXEntryActivity {}
