@@ -123,3 +123,16 @@ test('after a deployment a page whose script is gone opens with the new build, a
   await tap('刷新')
   await see('注销账号')
 })
+
+test('a web view that can’t read the app’s scripts asks for an update, without the launch screen', async () => {
+  const { page, see } = await openPhone()
+  await page.route('**/*.js', call => call.abort())
+  await page.addInitScript(() => {
+    CSS.supports = () => false
+    const SplashScreen = { hide: () => (document.title = 'launched') }
+    Object.assign(window, { Capacitor: { Plugins: { SplashScreen } } })
+  })
+  await page.reload()
+  await see('请更新系统的 WebView 或浏览器')
+  expect(await page.title()).toBe('launched')
+})
