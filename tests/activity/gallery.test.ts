@@ -63,18 +63,21 @@ test('deleting needs a choice, blocks the tabs, and keeps the marks through a re
 })
 
 describe('uploading photos', () => {
+  async function choosePhotos() {
+    await press('更多操作')
+    await tap('上传图片')
+    await tap('从相册选择')
+  }
   async function pick(...names: string[]) {
     const app = await openGallery()
     const upload = holdUploads()
     app.answers.choose = photos(...names)
-    await press('更多操作')
-    await tap('上传图片')
-    await tap('从相册选择')
+    await choosePhotos()
     return { ...app, upload }
   }
 
-  test('a pick is recorded in one request; after a lost answer the gallery shows it', async () => {
-    const { upload, sentTo } = await pick('a', 'b')
+  test('a pick is recorded in one request; after a lost answer the gallery shows it, and the next goes out', async () => {
+    const { answers, upload, sentTo } = await pick('a', 'b')
     loseReply('activity/fileStore')
     for (const name of ['a', 'b']) (await upload(name)).pass()
     await see('图片上传失败')
@@ -82,6 +85,11 @@ describe('uploading photos', () => {
     expect(sentTo('activity/fileStore').map(({ type, value }) => [type, value!.split(',').length])).toEqual([
       ['image', 2],
     ])
+    answers.choose = photos('c')
+    await pause()
+    await choosePhotos()
+    ;(await upload('c')).pass()
+    await see('全部(14)')
   })
 
   test('photos that are still uploading are never recorded in the name of the next user', async () => {

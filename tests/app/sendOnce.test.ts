@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { keptText } from '@/common/data/keptText'
 import { sendOnce } from '@/common/data/sendOnce'
 import { Unanswered } from '@/config/request'
 import { shown } from '@/kit/dialogs'
@@ -45,4 +46,14 @@ test('the question stays with its text when the page opens again, and concerns n
   await answerQuestion(true)
   await second
   await sendOnce(send, 'moment 1')()
+})
+
+test('once the field has been emptied, the next text goes out without the question', async () => {
+  const text = keptText('moment 3')
+  const add = sendOnce(vi.fn().mockResolvedValue(success).mockRejectedValueOnce(lost), 'moment 3')
+  text.value = '好看'
+  await expect(add()).rejects.toBe(lost)
+  text.value = ''
+  text.value = '下周再来'
+  expect(await add()).toEqual(success)
 })

@@ -87,10 +87,13 @@ test('a refused comment says why and stays in the field; a slow one is sent once
 })
 
 test('a comment whose answer was lost shows, and is sent again only if the user says so', async () => {
-  const { send, see, back } = await openComments()
+  const { send, see, press, back } = await openComments()
   loseReply('video/addComment')
   await send('真甜')
   await see('真甜')
+  await pause()
+  await user.click(textOf(rows()[0]!)) // by mistake
+  await press('取消回复')
   back()
   await tapInRow('评论')
   await declineSecondTry('发送')

@@ -13,7 +13,11 @@ declare module '@/kit/storage' {
 const changes = ref(0)
 const readTexts = () => storage.get('keptTexts', recordWith()) ?? {}
 /** In a browser, two tabs with two users share the storage. */
-const ownKey = (subject: string) => (session.ownerId === undefined ? subject : `user ${session.ownerId}: ${subject}`)
+export const ownKey = (subject: string) =>
+  session.ownerId === undefined ? subject : `user ${session.ownerId}: ${subject}`
+
+/** Where `sendOnce` notes that the host may have the text already. */
+export const unansweredMark = (subject: string) => `unanswered: ${subject}`
 
 /**
  * What is typed into the field of a comment, a review, an appeal or any other new text. Each subject, such as "moment
@@ -36,6 +40,7 @@ export function keptText(subject: MaybeRefOrGetter<string | undefined>) {
       const key = toValue(subject)
       if (key === undefined) return void (passing.value = text)
       const { [key]: _, [ownKey(key)]: __, ...others } = readTexts()
+      if (!text) delete others[ownKey(unansweredMark(key))] // the next text is another one
       storage.set('keptTexts', text ? { ...others, [ownKey(key)]: text } : others)
       changes.value++
     },

@@ -21,6 +21,7 @@ const forms = new Set<{
 const pagesWithEarlierInput = new WeakSet<Page>()
 /** The page opens with what the user had entered before: in an earlier step, or until the phone ended the app. */
 export const noteEarlierInput = (page: Page) => void pagesWithEarlierInput.add(page)
+export const forgetEarlierInput = (page: Page) => void pagesWithEarlierInput.delete(page)
 
 /**
  * Asks before a back press drops what the user has entered. `input` returns all of it, or nothing while there is

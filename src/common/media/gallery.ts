@@ -14,7 +14,7 @@ interface Gallery {
   store: Change
   destroy: Change
   /** What holds the gallery: read again after a change, and after no answer to one. */
-  record: { load: () => Promise<unknown> }
+  record: { load: () => Promise<unknown>; failed: boolean }
   /** The toasts for a failed upload. */
   uploadFailed?: Record<MediaKind, string>
   /** The toast when `store` gets no answer. */
@@ -50,7 +50,7 @@ async function uploadAll(kind: MediaKind, files: LocalFile[]) {
 
 /** Adds photos and videos to a gallery, and removes them. A pick is recorded whole or not at all. */
 export function useGalleryChanges({ store, destroy, record, uploadFailed, storeLost }: Gallery) {
-  const storeOnce = sendOnce(store)
+  let storeOnce = sendOnce(store)
 
   async function send(change: ReturnType<Change>, success: string) {
     await accepted(change)
@@ -67,7 +67,13 @@ export function useGalleryChanges({ store, destroy, record, uploadFailed, storeL
   }
   const { submit: upload } = useSubmit(
     (kind: MediaKind, files: LocalFile[]) => uploadAndStore(kind, files).finally(loading('上传中')),
-    { lost: storeLost, onLost: record.load },
+    {
+      lost: storeLost,
+      async onLost() {
+        await record.load()
+        if (!record.failed) storeOnce = sendOnce(store) // the gallery shows whether they have arrived
+      },
+    },
   )
   const { submit: remove } = useSubmit(
     (kind: MediaKind, urls: string[]) => send(destroy(kind, urls), '删除成功').finally(loading()),
