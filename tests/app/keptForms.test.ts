@@ -8,6 +8,8 @@ test.each([
   ['a new activity', 'spread/add', '请输入活动名称'],
   ['a changed activity', 'spread/edit?id=3&status=0', '请输入活动名称'],
   ['an evaluation', 'spread/appraise?id=22', '请输入岗位'],
+  ['a copied form', 'form/formCopy?id=1', '请输入活动标题'],
+  ['a partner’s application', 'tools/partner/apply?type=goods', '请输入收件人姓名'],
 ])('%s outlasts the end of the app', async (_, page, hint) => {
   const { type } = await openApp(`#/pages/${page}`, { as: '13800000001' })
   await type(hint, '小满')

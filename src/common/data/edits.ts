@@ -7,9 +7,11 @@ export function meansSame(a: unknown, b: unknown): boolean {
   return Object.keys({ ...a, ...b }).every(key => meansSame(a[key], b[key]))
 }
 
-/** What tells a combination of specs from the others, in either editor. */
-const keyOf = (row: unknown) =>
-  isObject(row) && (row.key ?? row.gav_id) !== undefined ? String(row.key ?? row.gav_id) : undefined
+/** What tells a combination of specs from the others, in either editor, or the terms of a province. */
+function keyOf(row: unknown) {
+  const key = isObject(row) ? (row.key ?? row.gav_id ?? row.ftr_province_id) : undefined
+  return key === undefined ? undefined : String(key)
+}
 const areCombinations = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.length > 0 && value.every(row => keyOf(row) !== undefined)
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { stores } from '../../../sandbox/areas/local/stores'
 import { shops } from '../../../sandbox/areas/mall/shops'
 import { profileOf } from '../../../sandbox/areas/merchant/profiles'
-import { pause, settle } from '../../support/app'
+import { pause, restartApp, settle } from '../../support/app'
 import { holdUploads, photos } from '../../support/pictures'
 import { loseReply, nextCall } from '../../support/presets'
 import { fillIn, labelled, openInOnlineShop, openInStore } from './support'
@@ -26,6 +26,22 @@ test('settings that did not load cannot be edited', async () => {
   const { see, gone } = await openInOnlineShop(page, { prepare: () => nextCall('shop/shopId', { does: 'http500' }) })
   await see('没有加载出来')
   await gone('编辑')
+})
+
+test('what is being edited outlasts the end of the app; what has been saved is no edit any more', async () => {
+  await edit(openInOnlineShop(page))
+  await fillIn('店铺产品', '白茶')
+  await settle()
+  const app = await restartApp()
+  await app.see('保存')
+  expect(labelled('店铺产品').value).toBe('白茶')
+
+  await confirm(app, '保存')
+  await app.see('编辑')
+  await settle()
+  profileOf(shops.get(2)!).products = '红茶' // by a colleague
+  await restartApp()
+  await vi.waitFor(() => expect(labelled('店铺产品').value).toBe('红茶'))
 })
 
 test('the settings go out, then the name, then one reload; a refused name stays in its field', async () => {

@@ -1,6 +1,7 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, toRefs } from 'vue'
 import { ismobile } from '@/common/account/formats'
 import { trackEdits } from '@/common/data/edits'
+import { useKeptForm } from '@/common/data/keptForm'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
@@ -65,6 +66,7 @@ export function useAddressEditor(row?: ShopAddress) {
     ischecked: row?.is_default === 1,
   })
   const region = shallowRef<AddressRegion | undefined>(row)
+  useKeptForm(reactive({ ...toRefs(form), region }))
 
   const send = row ? createChanger(row) : createAdder()
   const finish = useFinish()

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { isSame } from '@/common/data/current'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useFinish } from '@/common/navigation/leave'
@@ -82,9 +83,15 @@ export function useShipping() {
   const companies = computed(() => dispatch.data?.wlnameArr ?? [])
 
   const parcels = reactive<ParcelDraft[]>([])
-  let lastKey = 0
+  // Without the goods: by the time the app comes back, the order may no longer list them.
+  const kept = computed({
+    get: () => parcels.map(({ key, wlnameIndex, trackingNumber }) => ({ key, wlnameIndex, trackingNumber })),
+    set: entered => void parcels.splice(0, Infinity, ...entered),
+  })
+  useKeptForm(reactive({ kept }))
+  let lastKey = Math.max(0, ...parcels.map(({ key }) => key))
   const appendParcel = () => void parcels.push({ key: ++lastKey, wlnameIndex: 0, trackingNumber: '' })
-  const firstLoad = dispatch.load().then(() => dispatch.data?.sender && appendParcel())
+  const firstLoad = dispatch.load().then(() => dispatch.data?.sender && !parcels.length && appendParcel())
 
   const { submit: addParcel } = useSubmit(async () => {
     const before = parcels.length
@@ -121,6 +128,7 @@ export function useShipping() {
   const { submit: ship, busy } = useSubmit(
     async () => {
       await firstLoad
+      if (parcels.length && !dispatch.data) await dispatch.load() // the parcels may be older than this page
       const data = parcels.flatMap(parcel => complete(parcel) ?? [])
       if (data.length < parcels.length) return toast('物流信息不能为空', { ms: 1000 })
       // While the form was open, a colleague may have shipped, or the buyer changed the address or asked for a refund.

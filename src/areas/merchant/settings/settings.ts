@@ -1,12 +1,14 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, toRefs, watch } from 'vue'
 import { askSource } from '@/common/pictures/source'
 import { trackEdits } from '@/common/data/edits'
+import { forgetKeptForm, useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { useSubmit } from '@/common/data/submit'
 import { useSinglePicture } from '@/common/pictures/single'
 import { pickPictures } from '@/common/pictures/upload'
 import { accepted, request, Unanswered, type BusinessApi } from '@/config/request'
 import { modal, toast } from '@/kit/dialogs'
+import { ownPage } from '@/kit/pages'
 import { isTextOrNumber, recordWith } from '@/kit/shape'
 import { networkErrorText } from '@/kit/unanswered'
 import { currentShop, withShop } from '../current'
@@ -78,6 +80,10 @@ export function useShopSettings() {
     },
   )
 
+  const page = ownPage()!
+  const restore = useKeptForm(reactive({ isEditing, name, ...toRefs(shopInfo), ...toRefs(hours) }))
+  watch(() => record.data, restore, { once: true })
+
   async function saveSettings() {
     const current = await accepted(read())
     if (!current) throw new Unanswered('failed')
@@ -119,6 +125,7 @@ export function useShopSettings() {
     nameRefusal.value = ''
     if (name.value !== savedName) await saveName()
     await record.load()
+    forgetKeptForm(page)
   }
   const { submit: editOrSave, busy } = useSubmit(startOrSave, {
     input: () => isEditing.value && [shopInfo, hours, name.value, icon.tile],

@@ -1,5 +1,6 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, toRef } from 'vue'
 import { emptyReceiver, type Receiver } from '@/common/address/receiver'
+import { useKeptForm } from '@/common/data/keptForm'
 import { requireId } from '@/common/data/reply'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useOpening, useSubmit } from '@/common/data/submit'
@@ -23,6 +24,7 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
   const partner = useAccountField('业务合伙人')
   const assistant = useAccountField('服务助教')
   const receiver = ref(emptyReceiver())
+  useKeptForm(reactive({ partner: toRef(partner, 'mobile'), assistant: toRef(assistant, 'mobile'), receiver }))
 
   const { submit: check, busy: isChecking } = useOpening(async () => {
     await Promise.all([partner.resolve(), assistant.resolve()])

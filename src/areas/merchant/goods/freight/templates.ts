@@ -1,3 +1,5 @@
+import { reactive, toRefs } from 'vue'
+import { useKeptForm } from '@/common/data/keptForm'
 import { useRecord } from '@/common/data/record'
 import { request, type Id } from '@/config/request'
 import { modal } from '@/kit/dialogs'
@@ -35,6 +37,8 @@ interface Edited {
  */
 export function useFreightDraft({ shopId, id, handed }: Edited) {
   const draft = createFreightDraft()
+  const { ft_title, paid, refused } = toRefs(draft)
+  const restore = useKeptForm(reactive({ ft_title, paid, refused }))
 
   async function findTemplate(): Promise<Edited['handed']> {
     if (!id) return { ft_title: '', freight_template_region: [] }
@@ -50,7 +54,10 @@ export function useFreightDraft({ shopId, id, handed }: Edited) {
         findTemplate(),
       ])
       const isComplete = code === 200 && !!provinces?.length && !!template
-      if (isComplete) draft.load(provinces, template.ft_title, template.freight_template_region)
+      if (isComplete) {
+        draft.load(provinces, template.ft_title, template.freight_template_region)
+        restore()
+      }
       return { code, msg, data: isComplete }
     },
     { once: true, silent: true, shape: Boolean },
