@@ -104,6 +104,14 @@ test('a nickname goes with its account, and the button waits for the lookup', as
   await lookup.deliver()
   await app.see('请确认输入信息是否正确')
   expect(nickname()).toBe('阿岚的茶室')
+
+  await app.tap('取消')
+  await app.type(partnerField, '13800000005')
+  nextCall('user/search') // refused without a reason
+  await app.tap('立即支付')
+  await app.see('未知错误')
+  await settle()
+  await app.gone('请确认输入信息是否正确')
 })
 
 test('what the host says about its items or an account is not replaced by a text of ours', async () => {

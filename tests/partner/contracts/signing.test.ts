@@ -94,12 +94,21 @@ test('a signing without an answer keeps the name and isn’t repeated by itself'
   expect(signaturesOf('沐青')).toHaveLength(1)
 })
 
-test('a partner whose signing got no answer ends at his application, which has it', async () => {
+test.each([
+  ['at once', true],
+  ['by the next tap', false],
+])('a partner whose signing got no answer ends at his application, which has it, %s', async (_, canLook) => {
   const app = await openApp('#/pages/tools/partner/detail?id=7', { as: shopper })
   await app.tap('重新签约')
   await read(app)
   loseReply('contract/fillSubmit')
+  if (!canLook) refuseOnce('partner_apply/detail', '系统繁忙')
   await submit(app, '沐青')
+  if (!canLook) {
+    await app.see('没有收到签署结果')
+    await pause()
+    await submit(app)
+  }
   await app.see('签约审核中')
   expect(app.sentTo('contract/fillSubmit')).toHaveLength(1)
   expect(documentsOpened(app)).toHaveLength(1)

@@ -29,8 +29,8 @@ export function useApplicationForm(onFiled: (id: Id) => unknown) {
   const { submit: check, busy: isChecking } = useOpening(async () => {
     await Promise.all([partner.resolve(), assistant.resolve()])
     const fault = partner.fault ?? assistant.fault ?? (needsReceiver ? receiverFault(receiver.value) : undefined)
-    if (fault) toast(fault)
-    else void file()
+    if (fault === undefined) void file()
+    else toast(fault) // empty after a refusal without a reason
   })
 
   const send = sendOnce((application: NewApplication) =>

@@ -74,7 +74,7 @@ export function useSigning(by: 'name' | 'hand', input?: () => unknown) {
       return (await findSigned()) ?? (await accepted(submit(signature)))
     } catch (error) {
       mayBeSigned ||= ending === endings.partnerByName && error instanceof Unanswered && error.mayHaveActed
-      const signed = await findSigned()
+      const signed = await findSigned().catch(() => undefined) // the user is told of the first failure
       if (!signed) throw error
       return signed
     }
