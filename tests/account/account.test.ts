@@ -189,6 +189,14 @@ describe('logging in', () => {
     await app.see('登录成功')
   })
 
+  test('a host that answers without a chat account holds up no login', async () => {
+    nextCall('im/home', { code: 200, times: 50 })
+    await app.tap('已阅读并同意')
+    await app.tap('微信登录')
+    await expectBackOnPage()
+    await app.see('登录成功')
+  })
+
   test('why the host gives no chat account is told at each login, which goes on', async () => {
     const { session } = await import('@/config/session')
     const { openPage } = await import('@/kit/pages')

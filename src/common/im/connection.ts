@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { ref, watch } from 'vue'
-import type { Data, Send } from '@/config/request'
+import { Unanswered, type Data, type Send } from '@/config/request'
 import { loginAgain, session } from '@/config/session'
 import { isQuiet } from '@/kit/quiet'
 import type { Calls, ConversationPage, Frame, Update } from './contract'
@@ -75,7 +75,7 @@ async function connect() {
         identify = undefined
         throw error
       }
-      for (const fail of firstTries) fail(error)
+      for (const fail of firstTries) fail(error instanceof Unanswered ? error : new ImUnanswered())
       firstTries.clear()
     }
     await pause()
