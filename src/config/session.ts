@@ -45,7 +45,7 @@ function save(user: LoginRecord) {
 }
 
 /** Somebody else may have logged in in another browser tab: what is stored is his by now. */
-const isStoredLogin = () => {
+export const isStoredLogin = () => {
   const stored = readStored()
   return !!stored && String(stored.id) === String(record.value?.id)
 }

@@ -126,20 +126,25 @@ describe('another user who logs in', () => {
   })
 })
 
-test('of two browser tabs with two users, neither touches the other’s login or reads his unsent texts', async () => {
+test('of two browser tabs with two users, neither touches the other’s login or sees his record, drafts and unsent texts', async () => {
   const { see } = await openApp('#/pages/tabBar/user', { as: '13800000002' })
   await see('林间小鹿')
   const loginInOtherTab = logIn(people.get(1)!)
+  localStorage.clear()
   localStorage.setItem('userinfo', JSON.stringify(loginInOtherTab))
   const { session } = await import('@/config/session')
   const { keptText } = await import('@/common/data/keptText')
   keptText('story 1').value = '只有我能看'
+  ;(await import('@/areas/chat/composer/draft')).useDraft('C2Cusers_3').replace('只有我能看')
+  await (await import('@/areas/account/me/me')).refreshMe({ money: true })
+  expect([stored('me'), stored('disableRules'), stored('moneyInfo')]).toEqual([null, null, null])
   session.patch({ nickname: '林间小鹿' })
   expect(stored('userinfo')).toEqual(loginInOtherTab)
 
   const other = await restartApp()
   await other.see('12860.40')
   expect((await import('@/common/data/keptText')).keptText('story 1').value).toBe('')
+  expect((await import('@/areas/chat/composer/draft')).useDraft('C2Cusers_3').textMsg).toBe('')
   localStorage.setItem('userinfo', JSON.stringify(logIn(people.get(2)!)))
   await (await import('@/config/session')).session.end({ clearStorage: true })
   expect(stored('userinfo')).toMatchObject({ id: 2 })

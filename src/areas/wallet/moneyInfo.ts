@@ -2,7 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { shallowRef } from 'vue'
 import { onNews } from '@/common/data/current'
 import { request } from '@/config/request'
-import { session } from '@/config/session'
+import { isStoredLogin, session } from '@/config/session'
 import { listen, publish } from '@/kit/events'
 import { onShow } from '@/kit/pages'
 import { quietly } from '@/kit/quiet'
@@ -35,7 +35,7 @@ export async function getMoneyInfo() {
   if (reply.code === 200 && requestId > shownRequest && session.user) {
     shownRequest = requestId
     moneyInfo.value = reply.data
-    storage.set('moneyInfo', reply.data)
+    if (isStoredLogin()) storage.set('moneyInfo', reply.data)
     publish('balancesRead', reply.data)
   }
   return reply

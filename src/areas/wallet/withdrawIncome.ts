@@ -2,8 +2,6 @@ import { me, refreshMe } from '@/areas/account/me/me'
 import { useOpening } from '@/common/data/submit'
 import { modal } from '@/kit/dialogs'
 import { usePage } from '@/kit/pages'
-import { isText, listOf } from '@/kit/shape'
-import { storage } from '@/kit/storage'
 import { moneyInfo } from './moneyInfo'
 
 const partnerLevel = 4
@@ -17,8 +15,7 @@ export function useWithdrawIncome() {
     if (me.record?.level === partnerLevel)
       return page.open('pages/template/wallet/cashApply', { num: moneyInfo.value?.promotion ?? 0, source: 'promotion' })
     if (!page.isOnTop) return
-    if (storage.get('disableRules', listOf(isText))?.includes('partner_apply'))
-      await modal({ ...notPartner, cancel: false })
+    if (me.record?.permission?.disable_rules.includes('partner_apply')) await modal({ ...notPartner, cancel: false })
     else if (await modal({ ...notPartner, cancel: '残忍拒绝', ok: '立即申请' }))
       await page.open('pages/tools/partner/list')
   }).submit

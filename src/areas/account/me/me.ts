@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { getUserInfo } from '@/common/app/userInfo'
-import { session } from '@/config/session'
+import { isStoredLogin, session } from '@/config/session'
 import { listen } from '@/kit/events'
 import { isText, isTextOrNumber, listOf, recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
@@ -34,7 +34,7 @@ export const me = reactive<CachedUser>({ ...storage.get('me', cachedShape) })
 let requestId = 0
 function cache(record: UserRecord) {
   me.record = record
-  storage.set('me', me)
+  if (isStoredLogin()) storage.set('me', me)
 }
 listen('loggedOut', () => {
   requestId++
@@ -49,7 +49,7 @@ export async function refreshMe({ money = false } = {}) {
   if (code !== 200 || mine !== requestId) return
   const { avatar, nickname, mobile, email } = data.user
   session.patch({ avatar, nickname, mobile, email })
-  storage.set('disableRules', data.permission.disable_rules)
+  if (isStoredLogin()) storage.set('disableRules', data.permission.disable_rules)
   cache(data)
   if (money) await getMoneyInfo()
 }

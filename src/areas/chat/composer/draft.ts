@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef, type ShallowRef } from 'vue'
+import { ownKey } from '@/common/data/keptText'
 import { im, type Message } from '@/common/im'
 import { session } from '@/config/session'
 import { isNumber, isText, listOf, recordWith } from '@/kit/shape'
@@ -7,7 +8,7 @@ import { applyInput, insertMention, type MentionText } from './mentions'
 
 declare module '@/kit/storage' {
   interface Stored {
-    /** What was typed but not yet sent, by conversation: phones end the app while another one is in use. */
+    /** What was typed but not yet sent, by user and conversation: phones end the app while another one is in use. */
     drafts: Record<string, MentionText>
   }
 }
@@ -22,15 +23,17 @@ const isDraft = recordWith({
 const storedDrafts = () => storage.get('drafts', recordWith()) ?? {}
 
 function store(conversationID: string, draft: MentionText) {
-  const { [conversationID]: _, ...others } = storedDrafts()
-  storage.set('drafts', draft.text ? { ...others, [conversationID]: draft } : others)
+  const key = ownKey(conversationID)
+  const { [key]: _, ...others } = storedDrafts()
+  storage.set('drafts', draft.text ? { ...others, [key]: draft } : others)
 }
 
 /** By user and conversation. A draft outlives its page, and two pages of one conversation share it. */
 const drafts = new Map<string, ShallowRef<MentionText>>()
 function draftOf(conversationID: string) {
   const key = `${session.user?.id} ${conversationID}`
-  const stored = session.user && storedDrafts()[conversationID] // not for whoever opens it once the login has run out
+  // Not for whoever opens it once the login has run out.
+  const stored = session.user && storedDrafts()[ownKey(conversationID)]
   const draft =
     drafts.get(key) ?? shallowRef(stored && isDraft(stored) ? stored : { text: '', cursor: 0, mentions: [] })
   drafts.set(key, draft)
