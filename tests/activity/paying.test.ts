@@ -4,6 +4,7 @@ import { payBill } from '../../sandbox'
 import { confirmation } from '../../sandbox/areas/activity/signUp/payments'
 import { campSignUps, signUps } from '../../sandbox/areas/activity/signUps'
 import { coupons } from '../../sandbox/areas/order/coupons'
+import { sendSystemNotice } from '../../sandbox/services/chat'
 import { isAt } from '../support/address'
 import { pause, settle } from '../support/app'
 import { owned } from '../support/balances'
@@ -15,6 +16,8 @@ import { open, submitAttendee } from './signUpSteps'
 const placesAt = (activity: number) => signUps.filter(row => row.activity === activity).length
 const balance = () => owned(1, 'balance')
 const resultOf = (id: number) => `report/success?name=杨一帆&id=${id}&source=report&formId=0`
+
+const confirm = () => sendSystemNotice('users_1', { source: 'activity.sign.pay_ok' })
 
 /** Stops at the payment sheet of an activity that costs 49 yuan. */
 async function openSheet(cid = '') {
@@ -68,6 +71,27 @@ describe('a sign-up', () => {
       await tap('确定')
       await see(next!)
     }
+  })
+
+  test('that is confirmed late ends no form for the next child', async () => {
+    const { tap } = await openSheet()
+    for (const text of ['微信付款', '去支付']) await tap(text)
+    await isAt(resultOf(14))
+    await (await import('@/kit/pages')).openPage('pages/report/report', { id: 14, count: 0, cid: '' })
+    await submitAttendee('杨小帆')
+    confirm()
+    await vi.waitFor(() => expect(localStorage.meetPayState).toBe('1'))
+    await settle()
+    expect(valueIn('请输入真实姓名')).toBe('杨小帆')
+  })
+
+  test('that was confirmed while the phone had ended the app behind WeChat is shown as paid', async () => {
+    const result = { name: '杨一帆', id: 14, source: 'report', formId: 0 }
+    await open('report/report?id=14&count=0&cid=', {
+      stored: { meetPayState: 0, sentSignUp: { source: 'report', id: '14', subject: 'sign-up', result } },
+      prepare: confirm,
+    })
+    await isAt(resultOf(14))
   })
 
   test('that is free is sent once, without a sheet or a password, and confirmed by the chat', async () => {

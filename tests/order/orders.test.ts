@@ -146,6 +146,19 @@ describe('paying a row', () => {
     await restarted.see('上次支付可能已经成功，仍要再次支付吗？')
   })
 
+  test('shows as soon as the host hears of it, although the phone has ended the app behind WeChat', async () => {
+    const { mine, press, tap, says, answers } = await openOrders([0])
+    answers.pay = () => new Promise(() => {})
+    await press(mine[0]!, '付款')
+    await tap('微信付款')
+    await tap('去支付')
+    await settle()
+    await restartApp('#/pages/order/order_list')
+    await says(mine[0]!, '待付款')
+    mine[0]!.status = 1
+    await says(mine[0]!, '已付款')
+  })
+
   test('with a lost reply shows the real state and reports no failure', async () => {
     const { mine, press, tap, see, says } = await openOrders([0])
     nextCall('order/orderPay', { does: 'http500' })

@@ -50,10 +50,19 @@ im.on('received', messages => {
     if (conversationID === administrator && type === 'TIMCustomElem') confirm(payload.data)
 })
 
+let confirmedAt = 0
 // No list shows the notices' conversation, so nothing else would mark them read.
 im.on('conversations', all => {
-  if (all.some(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount))
-    void im.setMessageRead({ conversationID: administrator })
+  const unread = all.find(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount)
+  if (!unread) return
+  const { lastMessage } = unread
+  // The phone may have ended the app behind WeChat: what came meanwhile isn't "received". Only once, or it would confirm
+  // the next payment too.
+  if (lastMessage?.type === 'TIMCustomElem' && lastMessage.lastTime > confirmedAt) {
+    confirmedAt = lastMessage.lastTime
+    confirm(lastMessage.payload.data)
+  }
+  void im.setMessageRead({ conversationID: administrator })
 })
 
 // Nothing announces a new system notice, so chat activity is the occasion to count those too.

@@ -1,6 +1,7 @@
 import { session } from '@/config/session'
 import { recordWith } from '@/kit/shape'
 import { storage } from '@/kit/storage'
+import { awaitNews } from '../data/current'
 
 declare module '@/kit/storage' {
   interface Stored {
@@ -17,6 +18,9 @@ function read() {
   const stored = Object.entries(storage.get('unsettledPayments', recordWith()) ?? {})
   return Object.fromEntries(stored.filter(([, until]) => until > Date.now()))
 }
+// The phone may have ended the app behind WeChat: the host may hear of the payment only now.
+if (Object.keys(read()).length) awaitNews()
+
 const askUntil = (keys: string[], time: number) =>
   storage.set('unsettledPayments', { ...read(), ...Object.fromEntries(keys.map(key => [key, time])) })
 const keyOf = (name: string) => `${session.user?.id} ${name}`

@@ -27,6 +27,8 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   const freshMoney = useFreshMoney()
   const { leave, leaveAgain } = useLeave(resultRoute)
 
+  /** A payment has left from here. If the page has come back alone, that may have been before the phone ended the app. */
+  let hasSent = !page.below
   let current: { action: PayAction; quote: Quote; subject: string; result: Query }
   const payment = usePayment({
     variant,
@@ -38,6 +40,7 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     async send(pay_type, pay_password = '') {
       const { action, quote, subject, result } = current
       const { pay_uk, pay_amount } = quote
+      hasSent = true
       storage.set(flag, 0)
       storage.set('sentSignUp', { source, id, subject, result })
       const fields = { pay_uk, pay_amount, pay_type, pay_source: 'app', pay_password } as const
@@ -50,7 +53,7 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   const showResult = (result: Query) => leave<Route>(resultRoute, result)
   // Phones report payments as cancelled that have gone through. While one runs, `pay` looks by itself.
   onSignedUp(source, (signedUpFor, result) => {
-    if (signedUpFor === id && !payment.busy && !leaveAgain.value) void showResult(result)
+    if (hasSent && signedUpFor === id && !payment.busy && !leaveAgain.value) void showResult(result)
   })
 
   /** Runs a pricing request under a mask. Undefined: the page has closed, or has been paid from and is leaving. */
