@@ -109,6 +109,7 @@ test('what is described and priced while the phone ends the app behind its camer
   await kept('"price":"177"')
 
   const priced = await restartApp(undefined, { keepsHistory: true })
+  goods.get(502)!.skus[0]!.stock = 3 // sold meanwhile
   await priced.tap('完成')
   await priced.tap('立即发布')
   await priced.see('发布成功')
@@ -116,6 +117,7 @@ test('what is described and priced while the phone ends the app behind its camer
   expect(title).toBe('老月光白')
   expect(description).toContain('山里的茶')
   expect(skus.map(({ fullPrice }) => fullPrice)).toContain(17700)
+  expect(skus[0]!.stock).toBe(3)
 }, 30_000)
 
 test('a new goods is sent once, with its pictures in the order of the grid', async () => {

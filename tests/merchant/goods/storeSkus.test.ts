@@ -3,7 +3,7 @@ import user from '@testing-library/user-event'
 import { describe, expect, test, vi } from 'vitest'
 import { goods, skuName } from '../../../sandbox/areas/mall/goods'
 import { startIn } from '../../../sandbox/areas/merchant/shops'
-import { pause, settle } from '../../support/app'
+import { pause, restartApp, settle } from '../../support/app'
 import { holdReply } from '../../support/holdReply'
 import { holdUploads } from '../../support/pictures'
 import { inOnlineShop, nextShopCall } from '../backOffice'
@@ -207,6 +207,26 @@ describe('the builder', () => {
     await app.see('修改成功')
     expect(goods.get(505)!.skus.map(({ id }) => id)).toEqual(before)
     expect(goods.get(505)!.skus[0]).toMatchObject({ stock: 7, picture: expect.stringContaining('tin-of-citrus-tea') })
+  })
+
+  test('a stock entered after the phone has ended the app leaves the others as they are now', async () => {
+    const app = await inOnlineShop('goodsManage/addGoods?g_id=505')
+    await app.see('去设置')
+    await settle()
+    await app.tap('规格')
+    await card('净含量')
+    const restarted = await restartApp(undefined, { keepsHistory: true })
+    await user.type((await fieldsOf('袋装 250g'))[2]!, '{Control>}a{/Control}7')
+    goods.get(505)!.skus[1]!.stock = 1 // sold meanwhile
+    await restarted.tap('保存')
+    await submit(restarted)
+    await restarted.see('修改成功')
+    expect(
+      goods
+        .get(505)!
+        .skus.slice(0, 2)
+        .map(({ stock }) => stock),
+    ).toEqual([7, 1])
   })
 })
 

@@ -21,7 +21,8 @@ declare module '@/kit/events' {
     power: { power: number[] }
     infodetail: { item: ServiceGroup; idx: number }
     specIdArr: { specIdArr: Id[] }
-    submitSku: { submitSku: SkuRow[] }
+    /** `before`: what the builder began with. */
+    submitSku: { submitSku: SkuRow[]; before?: SkuRow[] }
     /** The key of each SKU's new picture, in the rows' order; empty for a row without one. */
     goods_img: string[]
     spectitle: { spectitle: SpecTitles }

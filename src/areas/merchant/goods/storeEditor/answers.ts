@@ -1,3 +1,4 @@
+import { trackEdits } from '@/common/data/edits'
 import { listen } from '@/kit/events'
 import { onShow } from '@/kit/pages'
 import { isText, listOf } from '@/kit/shape'
@@ -39,7 +40,10 @@ export function useAnswers(draft: Draft, isFilled: () => boolean) {
     draft.item.gd_description = description.html
     draft.item.img_key = description.img_key
   })
-  listen('submitSku', ({ submitSku }) => (draft.item.sku = submitSku))
+  listen('submitSku', ({ submitSku, before = [] }) => {
+    const { sku } = draft.item // emptied by "多规格", while the builder keeps its rows
+    draft.item.sku = sku.length ? trackEdits(before)(submitSku, sku) : submitSku
+  })
   listen('specIdArr', ({ specIdArr }) => (draft.item.g_spec_id_arr = specIdArr))
   listen('goods_img', keys => (draft.item.sku_goods_img = keys))
   listen('spectitle', names => (draft.specName = names))

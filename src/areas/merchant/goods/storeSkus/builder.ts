@@ -78,7 +78,7 @@ export function useSkuBuilder() {
     const keys = submitSku.map(row => row.sku_goods_img)
     await deliver(() => {
       publish('specIdArr', { specIdArr: specs.value.map(({ spec }) => spec.id) })
-      publish('submitSku', { submitSku })
+      publish('submitSku', { submitSku, before: restored.rows })
       publish('goods_img', keys)
       storeBuilder(specs.value, submitSku)
     })
