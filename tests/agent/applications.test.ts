@@ -48,6 +48,7 @@ describe('the form', () => {
     await submitFor('请输入联系方式')
     await type('请输入联系方式', '13800000003')
     await submitFor('请上传营业执照')
+    loseReply('ali_yun_img_upload/upload') // the next tap on 提交审核 tries it again
     await uploadLicence(app, 'licence')
     await app.gone('*营业执照不能为空')
     await app.gone('上传中')
@@ -87,13 +88,17 @@ describe('the form', () => {
     ])
   })
 
-  test('a typed price stays when the phone ends the app', async () => {
-    const app = await openAsAgent('bill/purchase?gid=2&sid=3')
+  test('the chosen number and a typed price stay when the phone ends the app', async () => {
+    const app = await openAsAgent('template/goodsDetails/goodsDetails?id=2&source=bill')
+    await app.press('立即申购')
+    await app.press('增加')
+    await app.press('立即申购')
     await bandShown(app)
     const price = String(Number(priceField().value) + 1)
     await app.type('请输入铺货价格', price)
-    await bandShown(await restartApp())
+    await bandShown(await restartApp(undefined, { keepsHistory: true }))
     expect(priceField().value).toBe(price)
+    expect(screen.getByLabelText<HTMLInputElement>('商品数量').value).toBe('2')
   })
 
   test('a refused application keeps its price and, through a refused upload, its licence', async () => {

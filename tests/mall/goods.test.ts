@@ -135,7 +135,7 @@ describe('buying', () => {
   test.each([
     ['source=houseIn&hid=9', '进货', '立即购买', `${checkout}9`, { source: 'cloud_store_in', cloud_store_id: '9' }],
     ['lid=4&hid=5', '立即购买', '立即购买', `${checkout}5`, { source: 'mall', cloud_store_id: '5' }],
-    ['source=bill', '立即申购', '立即申购', `bill/purchase?gid=2&sid=3&bid=&status=`, null],
+    ['source=bill', '立即申购', '立即申购', `bill/purchase?gid=2&sid=3&count=1&bid=&status=`, null],
   ])('opened with %s, "%s" opens the next page', async (query, first, second, address, purchase) => {
     const { sentTo } = await openGoods('青提', `&${query}`, shopper)
     await press(first)

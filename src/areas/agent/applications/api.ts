@@ -18,8 +18,8 @@ declare module '@/kit/pages' {
   interface PageInputs {
     'pages/bill/index': { data: { tab: 'own' } }
     'pages/bill/search': { query: { type?: number } }
-    /** The goods and SKU of a new application, or `bid`: the application to correct or to repeat. */
-    'pages/bill/purchase': { query: { gid?: Id; sid?: Id; bid?: Id; status?: Id } }
+    /** The goods, SKU and quantity of a new application, or `bid`: the application to correct or to repeat. */
+    'pages/bill/purchase': { query: { gid?: Id; sid?: Id; count?: Id; bid?: Id; status?: Id } }
     'pages/bill/purchaseDetail': { query: { id: Id } }
   }
 }

@@ -23,11 +23,12 @@ const pagesToClose: Record<string, number> = {
 /** Files a new application, or the one of `bid` again. `showAddresses` scrolls to the two addresses. */
 export function useFiling(showAddresses: () => void) {
   const page = usePage<'pages/bill/purchase'>()
-  const { gid = '', sid = '', bid } = page.query
+  const { gid = '', sid = '', count, bid } = page.query
   const fields = useApplicationFields()
   const { values, licence, attachments } = fields
   /** The band's minimum replaces this price, but not one that the user has typed or the staff have decided on. */
   let placeholderPrice: string | undefined = values.shengou_price
+  if (count) values.goods_count = count
   const restore = useKeptForm(values)
 
   const saved = bid ? useApplication(bid, { once: true }) : undefined
@@ -97,9 +98,9 @@ export function useFiling(showAddresses: () => void) {
   const { submit } = useSubmit(
     async () => {
       void band.retry()
+      await licence.finish()
       if (problem.value?.isAddress) showAddresses()
       if (problem.value) return toast(problem.value.text)
-      await licence.finish()
       const pictures = await attachments.finish()
       await accepted(send(pictures.map(({ url }) => url)).finally(loading()))
       isFiled.value = true

@@ -64,7 +64,8 @@ export function useBuying(variant: SheetVariant, state: GoodsState) {
     },
     async apply({ goods: { goods_id } }) {
       open.value = false
-      await openPage('pages/bill/purchase', { gid: goods_id, sid: sku.value?.id, bid: '', status: '' })
+      const application = { gid: goods_id, sid: sku.value?.id, count: count.value, bid: '', status: '' }
+      await openPage('pages/bill/purchase', application)
     },
   }
   const run = async (action: BuyAction, scannedSku?: Id) => state.record && ways[action](state.record, scannedSku)
