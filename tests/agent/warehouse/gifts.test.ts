@@ -39,7 +39,7 @@ test('a gift is checked, confirmed and sent, and the stock list then shows what 
   ])
 })
 
-test('after a lost reply the records open and show the gift', async () => {
+test('after a lost reply the records show the gift, and the form no longer the stock from before', async () => {
   const app = await openForm(() => loseReply('cloud_store/giving'))
   await app.type('请输入转赠数量', '2')
   await app.tap('确定转赠')
@@ -48,6 +48,10 @@ test('after a lost reply the records open and show the gift', async () => {
   await app.see('没有收到支付结果，可能已经成功，请以发货记录为准')
   await cardWith('被转赠人：林间小鹿')
   expect(stockAtHost(tea)).toBe(8)
+  await app.tap('确定')
+  app.back()
+  await app.see('确定转赠')
+  await app.gone(/^可转赠库存/)
 })
 
 test('what is typed into the form behind the keypad changes nothing', async () => {

@@ -24,6 +24,8 @@ export function useGift(item: StockRow) {
   })
   const home = useRecord(() => request('cloud_store/home', { cloud_store_id: hid }))
 
+  /** False after a gift without an answer, which may have gone out. */
+  const isStockKnown = ref(true)
   const count = ref('')
   const fault = computed(() => {
     if (!count.value) return '请输入转赠数量'
@@ -61,10 +63,11 @@ export function useGift(item: StockRow) {
   const { submit: give, busy } = useSubmit(async () => {
     isConfirming.value = false
     const { end } = await payment.pay({ money: count.value, by: 'house', subject: `gift of ${item.id} for ${userid}` })
+    if (end === 'lost') isStockKnown.value = false
     if (end !== 'paid') return
     await notice({ title: '提示', content: '转赠成功' })
     await page.close(2) // past the choice of the receiver
   })
 
-  return { receiver, home, count, fault, payment, isConfirming, check, give, busy }
+  return { receiver, home, isStockKnown, count, fault, payment, isConfirming, check, give, busy }
 }
