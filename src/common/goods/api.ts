@@ -27,7 +27,7 @@ interface OtherGoods {
 
 /** Sold for points. */
 export interface PointsGoods extends OtherGoods {
-  integral_price: number
+  integral_price: string | number
 }
 
 /** From the business partners' zone. */

@@ -73,7 +73,7 @@ export interface WatchedLive {
 export interface Visitor {
   user: RoomUser
   share_count: number
-  integral_amount: number
+  integral_amount: string | number
 }
 export interface NewFan {
   user: RoomUser

@@ -71,7 +71,7 @@ export interface Goods {
   /** The member price. */
   price: string
   /** Of points goods. */
-  integral_price?: number
+  integral_price?: string | number
   /** Of red-packet goods: quantities to pick with one tap. */
   num_tag?: QuantityTag[]
   tag: string[]
@@ -124,7 +124,7 @@ export interface GoodsSku extends Sku {
   /** The ids of its values, as JSON. */
   sku_value: string
   /** Of points goods. */
-  integral_price?: number
+  integral_price?: string | number
 }
 
 export interface Evaluation {

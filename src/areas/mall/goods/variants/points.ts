@@ -1,8 +1,9 @@
 import type { PointsGoods } from '@/common/goods/api'
+import type { Goods } from '../api'
 import { countError, stepCountExactly } from '../count'
 import type { GoodsVariant, Price } from '../variant'
 
-const inPoints = ({ integral_price }: { integral_price?: number }): Price => ({
+const inPoints = ({ integral_price }: Pick<Goods, 'integral_price'>): Price => ({
   amount: integral_price ?? '',
   unit: '积分',
 })
