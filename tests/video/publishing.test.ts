@@ -92,8 +92,14 @@ test('a new video stays private when the phone ends the app behind its camera', 
   await tap('谁可以看')
   await tap('私密')
   await tap('保存')
-  const { see } = await restartApp('#/pages/video/publish')
+  const { see, tap: tapNow } = await restartApp('#/pages/video/publish')
   await see('私密')
+  await tapNow('谁可以看')
+  const alone = await restartApp(undefined, { keepsHistory: true })
+  await alone.tap('公开')
+  await alone.tap('保存')
+  await alone.see('谁可以看')
+  await alone.gone('私密')
 })
 
 test.each([

@@ -48,8 +48,8 @@ declare module '@/kit/storage' {
 
 declare module '@/kit/events' {
   interface Events {
-    /** Goods were put on the shelf. With a text: these goods were chosen for a new short video. */
-    updateGoodes: string | undefined
+    /** Goods were put on the shelf. */
+    updateGoodes: undefined
     /** Goods were taken off the shelf. */
     updateGoodes1: undefined
   }

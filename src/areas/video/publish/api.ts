@@ -15,12 +15,6 @@ declare module '@/kit/pages' {
   }
 }
 
-declare module '@/kit/events' {
-  interface Events {
-    updatePermissions: Visibility
-  }
-}
-
 declare module '@/kit/storage' {
   /** The goods picker's search, as it was at its last "确定". */
   interface Stored {

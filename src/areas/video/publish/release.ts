@@ -1,3 +1,4 @@
+import { keptChoice } from '@/common/data/keptText'
 import { sendOnce } from '@/common/data/sendOnce'
 import { useSubmit } from '@/common/data/submit'
 import { comesOnTop } from '@/common/navigation/onTop'
@@ -6,13 +7,17 @@ import { accepted, request, Unanswered } from '@/config/request'
 import type { LocalFile } from '@/kit/device'
 import { toast } from '@/kit/dialogs'
 import { relaunch, usePage } from '@/kit/pages'
-import type { NewVideo } from './api'
+import type { NewVideo, Visibility } from './api'
 import type { Clip } from './clip'
 
 export type Details = Omit<NewVideo, 'video_url' | 'video_cover_url'>
 
 /** Names what is kept of a video until it is published. */
 export const newVideo = 'new video'
+// When the phone has ended the app behind its camera, a private video must not go out to everybody, nor any video without
+// its goods.
+export const keptVisibility = () => keptChoice<Visibility>(`${newVideo} visibility`, 1)
+export const keptGoods = () => keptChoice<string>(`${newVideo} goods`, '')
 
 const failureText = '发布失败，请重试'
 
