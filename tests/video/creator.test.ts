@@ -6,7 +6,7 @@ import { likeOf, videos } from '../../sandbox/areas/video/videos'
 import { openApp, pause, settle, shopper } from '../support/app'
 import { refuseOnce } from '../support/presets'
 import { pullDown } from '../support/steps'
-import { expectPlaying, first, openFeed, rowButton, second, tapInRow, videoTitled } from './support'
+import { expectPlaying, first, openFeed, rowButton, second, swipeUp, tapInRow, videoTitled } from './support'
 
 const creator = '13800000004'
 const openHome = (id: number | '' = '', as = shopper) => openApp(`#/pages/video/mineVedio?id=${id}`, { as })
@@ -106,6 +106,21 @@ test('a like that is deleted on the own home leaves the open feed too', async ()
   back()
   await expectPlaying(first)
   expect(isLiked()).toBe('false')
+})
+
+test('a work that is deleted on the own home leaves the open feed, where the next one plays', async () => {
+  const { tap, press, back } = await openFeed({ as: creator })
+  await swipeUp()
+  const { id } = videoTitled(second)
+  await (await import('@/kit/pages')).openPage('pages/video/mineVedio')
+  await expectTiles(20)
+  await tap('删除')
+  await press(second)
+  await tap('删除所选')
+  await tap('删除')
+  await vi.waitFor(() => expect(videos.get(id)).toBeUndefined())
+  back()
+  await expectPlaying(videos.get(id - 1)!.title)
 })
 
 test('an intro of 17 characters is refused and stays in its field; one of 16 is saved', async () => {

@@ -24,6 +24,8 @@ declare module '@/config/request' {
 declare module '@/kit/events' {
   interface Events {
     videoLiked: Toggled
+    /** By its maker. */
+    videoDeleted: Id
   }
 }
 

@@ -48,8 +48,11 @@ export function useVideoGrids(user_id: Id) {
       const ticked = from.rows.filter(isTicked)
       if (!ticked.length) return toast('请选择要删除的视频')
       await accepted(request(deleteActions[kind], { id: ticked.map(({ id }) => id).join() }))
-      // The players show the hearts of the same videos.
-      if (kind === 1) for (const { id } of ticked) publish('videoLiked', { id, isKept: false })
+      // The players show the same videos, and their hearts.
+      for (const { id } of ticked) {
+        if (kind === 1) publish('videoLiked', { id, isKept: false })
+        else publish('videoDeleted', id)
+      }
       edit.value = false
       from.drop(...ticked) // they are gone even if the reload fails
       void from.reload()

@@ -42,9 +42,13 @@ export function useVideoList(ask: Ask, { start = { position: 0 }, onOpened }: Vi
   const pages = shallowRef(pagesAround(ask, 1))
   /** Takes the place of `pages` once it has arrived, so that a failed reload changes nothing. */
   const opening = shallowRef(pages.value)
-  const rows = computed(() =>
-    uniqueBy([...pages.value.earlier.rows.toReversed(), ...pages.value.later.rows], video => video.id),
-  )
+  /** Ids. The pages keep these rows: without them they would be read again, perhaps without the current video. */
+  const deleted = reactive(new Set<string>())
+  const rows = computed(() => {
+    const { earlier, later } = pages.value
+    const staying = [...earlier.rows.toReversed(), ...later.rows].filter(({ id }) => !deleted.has(String(id)))
+    return uniqueBy(staying, video => video.id)
+  })
   // The same video may stand in another list too.
   listen('videoLiked', ({ id, isKept }) => {
     for (const video of rows.value) if (String(video.id) === String(id)) showLike(video, isKept)
@@ -56,6 +60,12 @@ export function useVideoList(ask: Ask, { start = { position: 0 }, onOpened }: Vi
   const positionOf = (id: Id | undefined) => rows.value.findIndex(video => String(video.id) === String(id))
   const index = computed(() => Math.max(0, positionOf(currentId.value)))
   const select = (at: number) => (currentId.value = String(rows.value[at]?.id))
+  listen('videoDeleted', id => {
+    const at = index.value
+    deleted.add(String(id))
+    // The next one takes its place.
+    if (positionOf(currentId.value) < 0) select(Math.min(at, rows.value.length - 1))
+  })
 
   /** True if the rows arrived. */
   async function open({ position, id }: Start): Promise<boolean> {
