@@ -128,6 +128,13 @@ test('nobody goes on the air unawares: not from under another page or app, and n
 
 test.each<[string, (app: App) => unknown]>([
   ['another room takes its place', () => openOver('/pages/Live/play?liveId=2702')],
+  [
+    'an impatient tap opens another room',
+    async () => {
+      vi.spyOn(await import('@/kit/doubleTap'), 'isRepeatedTap').mockReturnValue(true)
+      await openOver('/pages/Live/play?liveId=2702')
+    },
+  ],
   ['he opens his own console', () => openOver('/pages/Live/index')],
   [
     'its stream stays away',

@@ -57,6 +57,7 @@ export function useLinkMic(room: Room, pusher: LivePusher, role: LinkRole) {
     switchMicrophone: () => void (pusher.state.isMute = !pusher.state.isMute),
     closeLianm: onAir.closeLianm,
     endLm: onAir.endLm,
+    hangUp: onAir.hangUp,
     fail: onAir.fail,
     abort,
   })
