@@ -117,7 +117,7 @@ export interface RoomPacket {
   current_receive: { amount?: string } | null
 }
 export interface PacketClaim {
-  user: RoomUser
+  user: Omit<RoomUser, 'id'>
   amount: string
   /** In seconds or milliseconds. */
   createtime: number
