@@ -19,7 +19,7 @@ export default async ({ browser, address, report }) => {
   /** From each key to the frame that shows its rows. */
   async function typeLetters(letters) {
     await page.evaluate(() => (window.delays = []))
-    const field = page.locator(`${top} input[type=search]`)
+    const field = page.locator(`${top} input[enterkeyhint=search]`)
     for (const letter of letters) {
       await field.evaluate((input, letter) => {
         const from = performance.now()

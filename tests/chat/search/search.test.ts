@@ -29,12 +29,15 @@ test('the settings’ history serves the search, which follows new and recalled 
     groupWith(() => {
       sendAs(friend, group, '地址 A.1')
       sendAs(friend, group, '地址 AB1')
+      sendAs(friend, group, '电话 139 1234 5678')
       sendAs(friend, group, '删掉的 a.1').deletedBy.add(me)
       sendAs(me, group, '撤回的 a.1').isRevoked = true
       chatter(240)
     }),
   )
   await app.tap('查找聊天记录')
+  await app.type('搜索', '139 1234 5678')
+  await expectFound(['电话 139 1234 5678'])
   await app.type('搜索', 'a.')
   await expectFound(['地址 A.1'])
   expect(chatCalls('getMessageList')).toHaveLength(3)
