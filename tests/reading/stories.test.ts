@@ -251,6 +251,15 @@ describe('submissions', () => {
     expect(valueIn(telHint)).toBe('13912345678')
   })
 
+  test('a story that was sent is left without a question', async () => {
+    const corrected = await openApp('#/pages/story/storyEdit?id=2', { as: shopper })
+    await corrected.type('期待您的故事', '改过的故事')
+    await corrected.tap('投稿')
+    await corrected.see('投稿成功')
+    corrected.back()
+    await corrected.gone('期待您的故事')
+  })
+
   test('a correction that never arrived stays as typed', async () => {
     const { type, tap, see, sentTo } = await openApp('#/pages/story/storyEdit?id=2', { as: shopper })
     await type('期待您的故事', '改过的故事')

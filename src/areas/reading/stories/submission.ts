@@ -26,7 +26,7 @@ interface FormOptions extends Pick<SubmitOptions, 'reread' | 'onLost'> {
   /** Names the text, which stays until it is sent, also when the phone ends the app behind its camera. */
   subject: MaybeRefOrGetter<string | undefined>
   send: (fields: SubmissionFields) => Promise<{ code: number; msg: string }>
-  /** The form takes no other submission until this has settled. */
+  /** The form takes no other submission until this has settled, nor after `true`. */
   onSent: () => unknown
 }
 
@@ -56,9 +56,9 @@ export function useSubmissionForm({ subject, send, onSent, ...afterLoss }: FormO
       const fault = faultOf(typed, pictures.included.length)
       if (fault) return toast(fault)
       await uploadAndSend().finally(loading())
-      await onSent()
+      return onSent()
     },
-    { ...afterLoss, input: () => pictures.tiles },
+    { ...afterLoss, once: true, input: () => pictures.tiles },
   )
 
   return reactive({ typed, pictures, fill, restore, storyAdd, busy })
