@@ -9,6 +9,7 @@ import { packetOf } from '../../../sandbox/areas/promotion/redPacket/amounts'
 import { earlierFriendOrders, redPacketGoods } from '../../../sandbox/areas/promotion/redPacket/packets'
 import { isAt } from '../../support/address'
 import { openApp, pause, settle, shopper, toasts } from '../../support/app'
+import { logInAgain } from '../../support/logInAgain'
 import { loseReply, nextCall } from '../../support/presets'
 import { gainOf, sentCards, veteran } from '../invitationSteps'
 import { cardWith, tapOnCard } from '../../support/steps'
@@ -75,6 +76,18 @@ test('a guest invites without a code and has nothing to withdraw', async () => {
   await app.see('暂无可提现金额')
   expect(sentCards(app)).toMatchObject([{ title: '红包壕礼', path: `/pages/hbhl/goodsDetails?id=${id}` }])
   expect([...app.sentTo('share/url'), ...app.sentTo('goods_redbag_hl/withdraw')]).toEqual([])
+})
+
+test('a guest who logs in on the next page comes back to his own packet', async () => {
+  const app = await openApp(packetPage)
+  await app.press('现金记录', 'tab')
+  await app.see('暂无数据')
+  await app.tap('前往下单')
+  await logInAgain(3)
+  app.back()
+  await app.press('立即提现')
+  await app.see('确认提现到能量余额吗？')
+  await app.gone('暂无数据')
 })
 
 test('a withdrawal reaches the balance, and the popup returns while more can be withdrawn', async () => {

@@ -13,8 +13,11 @@ export type RedPacket = ReturnType<typeof useRedPacket>
 
 /** The user's red packet for some goods: its figures, its three lists, and the withdrawal. */
 export function useRedPacket(goods_id: string) {
-  const hbhlData = useRecord(() => request('goods_redbag_hl/home', { goods_id }), { once: true, shape: recordWith() })
-  const options = { once: true, pullDown: false }
+  const hbhlData = useRecord(() => request('goods_redbag_hl/home', { goods_id }), {
+    once: 'perUser',
+    shape: recordWith(),
+  })
+  const options = { once: 'perUser', pullDown: false } as const
   const lists = {
     payouts: usePagedList(() => request('goods_redbag_hl/withdrawCarouselIndex', { goods_id }), options),
     collected: usePagedList(page => request('goods_redbag_hl/hasAmountIndex', { goods_id, page }), options),
