@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { tickets } from '../../sandbox/areas/activity/tickets/table'
+import { catalogued } from '../../sandbox/areas/mall/goods'
 import { reject, refunds } from '../../sandbox/areas/order/refund/refunds'
 import { buyingGroups } from '../../sandbox/areas/promotion/groupBuy/groups'
 import { outings, outingSignUps } from '../../sandbox/areas/spread/outings'
@@ -34,6 +35,13 @@ test.each([
     before: '我要报名',
     change: () => signUpForOuting(10),
     after: '已报名',
+  },
+  {
+    what: 'the ticker of free goods',
+    page: 'free/vipCard',
+    before: '加厚帆布购物袋',
+    change: () => (catalogued('integral')[0]!.title = '手绘茶罐'),
+    after: '手绘茶罐',
   },
 ])('$what is current when its page returns', async ({ page, before, change, after }) => {
   const { see, gone, back } = await openApp(`#/pages/${page}`, { as: shopper })
