@@ -156,6 +156,7 @@ test.each([
 })
 
 test('a kind opens its movements, and those of a later page arrive collapsed', async () => {
+  performance.clearMarks('rows moved')
   const app = await openStock()
   await app.tap('年度数据')
   await app.tap('出库统计')
@@ -169,4 +170,6 @@ test('a kind opens its movements, and those of a later page arrive collapsed', a
   expect(screen.getAllByText('单号')).toHaveLength(10)
   await app.tap('隐藏全部')
   await app.gone('单号')
+  // After rows have moved, a list ignores taps for a moment.
+  expect(performance.getEntriesByName('rows moved')).toEqual([])
 })
