@@ -61,16 +61,19 @@ describe('the shop page', () => {
   })
 
   test('keeps what it shows when a later answer lacks it', async () => {
-    const { see, back } = await openApp('#/pages/around/index?id=9')
-    await see('上门换锁芯 含C级锁芯')
+    const { see, back } = await openApp('#/pages/around/index?id=7', { as: shopper })
+    const isFollowed = () => !!document.querySelector('[aria-pressed="true"]')
+    await see('苍山下午茶双人套餐')
+    await vi.waitFor(() => expect(isFollowed()).toBe(true))
     await (await import('@/kit/pages')).openPage('pages/template/contact/contact')
     await see('联系我们')
     nextCall('nearby/shopDetail', { does: 'code', code: 200 })
     refuseOnce('nearby/shopDetailGoodsList', '系统繁忙')
     back()
     await settle()
-    await see('陈掌柜五金修理')
-    await see('上门换锁芯 含C级锁芯')
+    await see('阿岚茶室（古城店）')
+    await see('苍山下午茶双人套餐')
+    expect(isFollowed()).toBe(true)
   })
 
   test('offers nothing that the shop lacks', async () => {

@@ -44,7 +44,7 @@ export function useLocalShop(shop_id: string | undefined) {
   const changedFollow = ref<boolean>()
   /** Undefined until the shop has loaded. */
   const isFollowed = computed({
-    get: () => changedFollow.value ?? (detail.data?.shop_info ? shop.value.focus === 1 : undefined),
+    get: () => changedFollow.value ?? (shop.value === blankShop ? undefined : shop.value.focus === 1),
     set: now => (changedFollow.value = now),
   })
   async function readFollowed() {
