@@ -157,5 +157,7 @@ describe('the community', () => {
     changeReplyOnce('community_integral/home', (home: object) => ({ ...home, event_list: [] }))
     await pullDown()
     expect(app.sentTo(action).map(({ event }) => event)).toEqual(['', 'invite', ''])
+    await app.tap('筛选')
+    await app.see('全部')
   })
 })
