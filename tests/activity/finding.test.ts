@@ -169,7 +169,7 @@ describe('the detail', () => {
     const { tap, press, asked, answers } = await open('report/detail?id=7')
     const fieldsOf = (wanted: string) => asked.find(({ kind }) => kind === wanted)?.fields
     const path = '/pagesTemplate/template/report/detail?id=7'
-    answers.openMiniProgram = undefined
+    answers.openMiniProgram = () => new Promise(() => {}) // WeChat says nothing when the user switches back by hand
     await tap('立即报名')
     await tap('确定')
     expect(fieldsOf('openMiniProgram')).toMatchObject({ path })
