@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { app, resetState, logIn, payBill, people } from '../../sandbox'
+import { goods } from '../../sandbox/areas/mall/goods'
 
 /** The sandbox itself: money, stock and orders stay consistent, whatever the app sends. */
 let token: string
@@ -34,8 +35,9 @@ const buy = async (fields: object = {}) => {
 const pay = (main: number, pay_type: string, pay_password = '111111') =>
   call('order/orderPay', { pay_type, method: 'app', main_orderid: main, table: 'order', pay_password })
 
-test('a purchase from two shops creates two orders, costs the previewed total, and is paid once', async () => {
+test('a purchase from two shops creates two orders, costs the previewed total, and is paid and counted once', async () => {
   const before = await balance()
+  const { sold } = goods.get(2)!
   const { preview, submit } = await buy()
   const { data: made } = await submit()
   expect(made.orderInfo_ids).toHaveLength(2)
@@ -46,6 +48,7 @@ test('a purchase from two shops creates two orders, costs the previewed total, a
   const paid = await Promise.all([1, 2].map(() => pay(made.main_orderid, 'balance')))
   expect(paid.map(({ code }) => code)).toEqual([200, 0])
   expect(await balance()).toBeCloseTo(before - sum)
+  expect(goods.get(2)!.sold).toBe(sold + 2)
 })
 
 test('a payment for a cancelled order is refunded, and its stock and coupon are released', async () => {

@@ -25,6 +25,13 @@ export function takeStock(lines: Line[]) {
   refuse('库存不足')
 }
 
+export function countSales(lines: Line[]) {
+  for (const line of lines) {
+    const shelf = shelfOf(line)
+    if (shelf) shelf.one.sold += line.count
+  }
+}
+
 export function returnStock(lines: Line[]) {
   for (const line of lines) {
     const shelf = shelfOf(line)

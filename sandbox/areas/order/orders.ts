@@ -2,7 +2,7 @@ import { sum } from '../../core/rows'
 import { articleOf } from '../agent/warehouse/articles'
 import { bookIn } from '../agent/warehouse/stock'
 import { shops } from '../mall/shops'
-import { returnStock } from '../mall/stock'
+import { countSales, returnStock } from '../mall/stock'
 import { shopsOf } from '../merchant/shops'
 import { table } from '../../core/tables'
 import { people, type Person } from '../../core/people'
@@ -116,6 +116,7 @@ export function markPaid(order: OrderRecord, by: string) {
   order.status = order.isBill ? 3 : 1
   order.paidBy = by
   order.paidAt = Date.now()
+  countSales(order.lines)
   if (order.source === 'cloud_store_in') putIntoWarehouse(order)
 }
 

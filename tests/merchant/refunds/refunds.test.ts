@@ -53,7 +53,7 @@ test('the goods come back to the chosen address, and only then the money goes ou
   expect(sentTo('order/delayRefund')).toEqual([{ ...fields, shop_address_id: '2' }, fields])
 })
 
-test('a shop without an address can agree to a return; one whose addresses are not known cannot', async () => {
+test('a shop without an address hears that a return needs one; one whose addresses are not known sends nothing', async () => {
   const { tap, see, sentTo } = await inOnlineShop('after/afterDetail?shopId=2&oid=101', () => {
     shopAddresses.all.filter(row => row.shop_id === 2).forEach(shopAddresses.remove)
     nextShopCall('shop_address/shopList', { does: 'http500' })
@@ -65,7 +65,7 @@ test('a shop without an address can agree to a return; one whose addresses are n
   await tap('重新加载')
   await see('暂无数据')
   await tap('确认')
-  await see('请等待买家退货')
+  await see('请先设置退货地址')
   expect(sentTo('order/delayRefund')).toEqual([{ or_sn: 'TK301100101', shop_id: '2' }])
 })
 

@@ -26,8 +26,7 @@ function returnAddressFor(refund: Refund, id: string | undefined): Refund['retur
   const ofShop = shopAddresses.filter(row => row.shop_id === orderOf(refund).shop)
   const row = id
     ? (ofShop.find(one => String(one.id) === id) ?? refuse('退货地址不存在'))
-    : ofShop.find(one => one.is_default === 1)
-  if (!row) return undefined
+    : (ofShop.find(one => one.is_default === 1) ?? refuse('请先设置退货地址'))
   const area_name = row.province_name + row.city_name + row.district_name
   return { name: row.name, phone: row.phone, area_name, address: row.address.replace(area_name, '') }
 }
