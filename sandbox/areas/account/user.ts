@@ -2,6 +2,7 @@ import { warehouseOf } from '../agent/warehouse/stock'
 import { members } from '../community/members'
 import { checkCode, findKey, issueKey, spendKey } from '../../core/codes'
 import type { Handlers } from '../../core/handlers'
+import { isPartner } from '../earnings/sales'
 import { favourites, footprints } from '../mall/saved/tables'
 import { follows } from '../mall/shop/follows'
 import { allOrders } from '../order/orders'
@@ -41,7 +42,7 @@ const closingRules = (user: Person) => {
       is_ok: !staff.length,
       children: staff.map(({ nickname }) => ({ title: `子账号「${nickname}」`, is_ok: false })),
     },
-    { title: '3、没有履行中的业务合伙人合同', is_ok: user.id !== 3, children: [] },
+    { title: '3、没有履行中的业务合伙人合同', is_ok: !isPartner(user), children: [] },
   ]
 }
 
@@ -68,22 +69,22 @@ export const userActions = {
     },
     permission: { disable_rules: user.disabled },
     user_vip: isMember(user) ? { invitation_code: invitationCodeOf(user) } : null,
-    level: user.id === 3 ? 4 : 1,
-    identity_text: user.id === 3 ? '业务合伙人' : isMember(user) ? '会员' : '普通用户',
+    level: isPartner(user) ? 4 : 1,
+    identity_text: isPartner(user) ? '业务合伙人' : isMember(user) ? '会员' : '普通用户',
     system_view: user.newcomer ? 0 : 3208,
     user_collect_goods_count: favourites.filter(row => row.user === user.id).length,
     user_shop_fans_count: follows.filter(row => row.user === user.id).length,
     user_footmark_count: footprints.filter(row => row.user === user.id).length,
     user_money: { money_balance: yuan(balanceOf(user, 'balance')) },
     user_order_count: orderCounts(user),
-    is_contract: user.id === 3 ? 1 : 0,
+    is_contract: isPartner(user) ? 1 : 0,
     contract_audit_count: reviewsDue(user),
     cloud_store_id: warehouseOf(user)?.id ?? 0,
     is_social_group: members.get(user.id) ? 1 : 0,
     setting: { push: profileOf(user).push },
     is_bind_wechat: user.wechat ? 1 : 0,
     is_market_log_admin_user: keepsWorkLog(user) ? 1 : 0,
-    is_company: user.id === 3 ? 1 : 0,
+    is_company: isPartner(user) ? 1 : 0,
   }),
   'user/passwordCheck': ({ password }, { user }) => {
     if (password !== user.password) refuse('登录密码不正确')

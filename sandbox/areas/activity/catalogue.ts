@@ -2,6 +2,7 @@ import type { Attendee } from '@/areas/activity/api'
 import { pageOf, type Handlers } from '../../core/handlers'
 import { people, picture } from '../../core/people'
 import { minuteOf } from '../../core/time'
+import { isPartner } from '../earnings/sales'
 import { activities, categories, findActivity, type Activity } from './activities'
 import { programmes } from './art'
 import { camps, findCamp } from './camps'
@@ -16,7 +17,7 @@ import {
   recordFields,
   signUpPeriod,
 } from './offers'
-import { isInCamp, isPartner, signUpsOf, takenCampPlaces, takenPlaces } from './signUps'
+import { isInCamp, signUpsOf, takenCampPlaces, takenPlaces } from './signUps'
 
 export const sponsor = { name: '阿岚的茶室', tel: '13800000004' }
 

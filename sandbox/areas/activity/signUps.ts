@@ -113,5 +113,3 @@ export const takenPlaces = (activity: Activity) =>
   activity.takenByOthers + signUps.filter(row => row.activity === activity.id).length
 export const takenCampPlaces = (camp: Camp) =>
   camp.takenByOthers + campSignUps.filter(row => row.camp === camp.id).length
-
-export const isPartner = (user: Person | undefined) => user?.id === 3

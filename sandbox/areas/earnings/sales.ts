@@ -5,7 +5,7 @@ import { day, hour, minute } from '../../core/time'
 import { neighbour } from '../chat/neighbours'
 
 /** The one user with a signed company, shares and stock: 13800000003. */
-export const isPartner = ({ id }: Person) => id === 3
+export const isPartner = (user: Person | undefined) => user?.id === 3
 
 /** The companies in which the partner holds shares. The third has no logo. */
 export const companies = [

@@ -79,7 +79,7 @@ const menuFor = (visitor: Person | undefined, origin: string) => [
   ...menu,
   [`/pages/web/web_custom?url=${picture('stories/tea.html', origin)}`, 'teacup-without-handle', '春茶故事'],
   ...(visitor && members.get(visitor.id) ? memberMenu : []),
-  ...(visitor && isPartner(visitor) ? partnerMenu : []),
+  ...(isPartner(visitor) ? partnerMenu : []),
   ...agentMenu(visitor),
   ...warehouseMenu(visitor),
 ]

@@ -1,13 +1,13 @@
 import type { CampAnswers } from '@/areas/activity/signUp/api'
 import type { Person } from '../../../core/people'
 import { refuse } from '../../../core/refuse'
+import { isPartner } from '../../earnings/sales'
 import { findActivity } from '../activities'
 import { findCamp } from '../camps'
 import type { Offer } from '../offers'
 import {
   campSignUps,
   isInCamp,
-  isPartner,
   signUps,
   signUpsOf,
   takenCampPlaces,
