@@ -31,7 +31,9 @@ const isTransient = (message: Message) =>
     ? message.type === 'TIMCustomElem' && signals.includes(message.payload.data)
     : message.type === 'GroupTip'
 
-function confirm(data: string) {
+let confirmedAt = 0
+function confirm(data: string, time: number) {
+  confirmedAt = time
   try {
     const flag = flags[JSON.parse(data)?.source as keyof typeof flags]
     if (!flag) return
@@ -46,11 +48,10 @@ im.on('received', messages => {
   const transient = messages.filter(isTransient)
   // Pages still receive them in this tick, before the deletion is confirmed.
   if (transient.length) void im.deleteMessage(transient)
-  for (const { conversationID, type, payload } of messages)
-    if (conversationID === administrator && type === 'TIMCustomElem') confirm(payload.data)
+  for (const { conversationID, type, payload, time } of messages)
+    if (conversationID === administrator && type === 'TIMCustomElem') confirm(payload.data, time)
 })
 
-let confirmedAt = 0
 // No list shows the notices' conversation, so nothing else would mark them read.
 im.on('conversations', all => {
   const unread = all.find(({ conversationID, unreadCount }) => conversationID === administrator && unreadCount)
@@ -58,10 +59,8 @@ im.on('conversations', all => {
   const { lastMessage } = unread
   // The phone may have ended the app behind WeChat: what came meanwhile isn't "received". Only once, or it would confirm
   // the next payment too.
-  if (lastMessage?.type === 'TIMCustomElem' && lastMessage.lastTime > confirmedAt) {
-    confirmedAt = lastMessage.lastTime
-    confirm(lastMessage.payload.data)
-  }
+  if (lastMessage?.type === 'TIMCustomElem' && lastMessage.lastTime > confirmedAt)
+    confirm(lastMessage.payload.data, lastMessage.lastTime)
   void im.setMessageRead({ conversationID: administrator })
 })
 
