@@ -73,22 +73,38 @@ describe('a sign-up', () => {
     }
   })
 
-  test('that is confirmed late ends no form for the next child', async () => {
-    const { tap } = await openSheet()
-    for (const text of ['微信付款', '去支付']) await tap(text)
-    await isAt(resultOf(14))
-    await (await import('@/kit/pages')).openPage('pages/report/report', { id: 14, count: 0, cid: '' })
-    await submitAttendee('杨小帆')
-    confirm()
-    await vi.waitFor(() => expect(localStorage.meetPayState).toBe('1'))
-    await settle()
-    expect(valueIn('请输入真实姓名')).toBe('杨小帆')
-  })
+  test.each(['before', 'while', 'after'])(
+    'cancelled for the next child isn’t shown as paid if the first child’s is confirmed %s the payment window is open',
+    async when => {
+      const { gone, tap, answers } = await openSheet()
+      for (const text of ['微信付款', '去支付']) await tap(text)
+      await isAt(resultOf(14))
+      await (await import('@/kit/pages')).openPage('pages/report/report', { id: 14, count: 0, cid: '' })
+      const confirmed = async () => {
+        confirm()
+        await vi.waitFor(() => expect(localStorage.meetPayState).toBe('1'))
+      }
+      answers.pay = async () => {
+        if (when === 'while') await confirmed()
+        return 'cancelled'
+      }
+      await submitAttendee('杨小帆')
+      if (when === 'before') await confirmed().then(settle)
+      for (const text of ['确定', '微信付款', '去支付']) await tap(text)
+      await gone('去支付')
+      if (when === 'after') await confirmed()
+      await settle()
+      expect(valueIn('请输入真实姓名')).toBe('杨小帆')
+      // The phone was wrong: this one was paid too.
+      confirm()
+      await isAt(resultOf(14).replace('杨一帆', '杨小帆'))
+    },
+  )
 
   test('that was confirmed while the phone had ended the app behind WeChat is shown as paid', async () => {
     const result = { name: '杨一帆', id: 14, source: 'report', formId: 0 }
     await open('report/report?id=14&count=0&cid=', {
-      stored: { meetPayState: 0, sentSignUp: { source: 'report', id: '14', subject: 'sign-up', result } },
+      stored: { meetPayState: 0, sentSignUps: [{ source: 'report', id: '14', subject: 'sign-up', result }] },
       prepare: confirm,
     })
     await isAt(resultOf(14))

@@ -12,7 +12,7 @@ declare module '@/kit/storage' {
 
 const DAY_MS = 86_400_000
 /** The host may hear of a payment by WeChat Pay or Alipay this much later than the app. */
-const LAG_MS = 180_000
+export const LAG_MS = 180_000
 
 function read() {
   const stored = Object.entries(storage.get('unsettledPayments', recordWith()) ?? {})

@@ -10,7 +10,7 @@ export function useActivities<Row extends BaseRow>(
   options: ListOptions<Row>,
 ) {
   const list = usePagedList<Row>(ask, options)
-  onSignedUp(kind.source, id => {
+  onSignedUp(kind.source, ({ id }) => {
     const row = list.rows.find(other => String(other.id) === String(id))
     if (row) list.patch(row, { is_sign: 1 } as Partial<Row>)
   })

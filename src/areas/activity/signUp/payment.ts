@@ -8,7 +8,7 @@ import { usePage, type Query, type QueryOf } from '@/kit/pages'
 import { storage } from '@/kit/storage'
 import type { Route } from '@/routes'
 import type { Quote } from './api'
-import { onSignedUp, payFlags } from './signedUp'
+import { forgetSent, notePaid, noteSent, onSignedUp, payFlags, unansweredFor } from './signedUp'
 
 const kinds = {
   'pages/report/success': { source: 'report', variant: 'types' },
@@ -27,9 +27,11 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
   const freshMoney = useFreshMoney()
   const { leave, leaveAgain } = useLeave(resultRoute)
 
-  /** A payment has left from here. If the page has come back alone, that may have been before the phone ended the app. */
-  let hasSent = !page.below
   let current: { action: PayAction; quote: Quote; subject: string; result: Query }
+  /** The payment sent from here. If the page has come back alone, that may have been before the phone ended the app. */
+  let sentSubject = page.below ? undefined : unansweredFor(id)
+  /** The host has confirmed it while its window was open. */
+  let isConfirmed = false
   const payment = usePayment({
     variant,
     zeroAsksPassword: false,
@@ -40,20 +42,23 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     async send(pay_type, pay_password = '') {
       const { action, quote, subject, result } = current
       const { pay_uk, pay_amount } = quote
-      hasSent = true
+      sentSubject = subject
+      isConfirmed = false
       storage.set(flag, 0)
-      storage.set('sentSignUp', { source, id, subject, result })
+      noteSent({ source, id, subject, result })
       const fields = { pay_uk, pay_amount, pay_type, pay_source: 'app', pay_password } as const
       const reply = await request(action, fields).finally(loading())
-      if (reply.code !== 200) storage.remove('sentSignUp')
+      if (reply.code !== 200) forgetSent(subject)
       return reply
     },
   })
 
   const showResult = (result: Query) => leave<Route>(resultRoute, result)
-  // Phones report payments as cancelled that have gone through. While one runs, `pay` looks by itself.
-  onSignedUp(source, (signedUpFor, result) => {
-    if (hasSent && signedUpFor === id && !payment.busy && !leaveAgain.value) void showResult(result)
+  // Phones report payments as cancelled that have gone through.
+  onSignedUp(source, ({ subject, result }) => {
+    if (subject !== sentSubject || leaveAgain.value) return
+    if (payment.busy) isConfirmed = true
+    else void showResult(result)
   })
 
   /** Runs a pricing request under a mask. Undefined: the page has closed, or has been paid from and is leaving. */
@@ -76,8 +81,8 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
     const preset = variant === 'typesFirst' ? (payTypes[0] as Bill['preset']) : undefined
     const { end } = await payment.pay({ money, balance, promotion, payTypes, preset, subject, once })
     if (end === 'noOrder') toast('支付失败')
-    const isConfirmed = end === 'failed' && Number(storage.get(flag)) === 1
-    if (end === 'paid' || isConfirmed) await showResult(result)
+    if (end === 'paid') notePaid()
+    if (end === 'paid' || (end === 'failed' && isConfirmed)) await showResult(result)
   }
 
   return { payment, price, pay }
