@@ -25,6 +25,14 @@ test('a confirmed sign-up congratulates, and opens its custom form once', async 
   await isAt('report/reportList?id=10')
 })
 
+test('a page that comes back after its custom form was opened doesn’t open it again', async () => {
+  const { see } = await open('report/success?name=杨一帆&id=10&source=report&formId=21', {
+    stored: { ...stored, meetPayState: 1, hasOpenedCustomForm: true },
+  })
+  await see('您已成功报名“采茶行”')
+  await isAt('report/success?name=杨一帆&id=10&source=report&formId=21')
+})
+
 test('after a seat was filled in, the closed popup leaves the way to the sign-ups', async () => {
   const { see, gone, press, tap } = await open('report/success?name=杨一帆&id=10&source=fill2&formId=0', { stored })
   await see('恭喜杨一帆')

@@ -19,5 +19,7 @@ declare module '@/kit/storage' {
   interface Stored {
     /** Like `meetPayState`, but no message confirms a class: its pay page stores the 1. */
     collegePayState: 0 | 1
+    /** After the confirmation of the last sign-up that was sent. */
+    hasOpenedCustomForm: boolean
   }
 }

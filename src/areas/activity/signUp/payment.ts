@@ -45,6 +45,7 @@ export function useSignUpPayment<Result extends keyof typeof kinds>(resultRoute:
       sentSubject = subject
       isConfirmed = false
       storage.set(flag, 0)
+      storage.remove('hasOpenedCustomForm')
       noteSent({ source, id, subject, result })
       const fields = { pay_uk, pay_amount, pay_type, pay_source: 'app', pay_password } as const
       const reply = await request(action, fields).finally(loading())
