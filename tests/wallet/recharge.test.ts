@@ -57,6 +57,17 @@ test('another recharge right after a paid one is not questioned', async () => {
   await see('选择支付方式')
 })
 
+test('a second recharge for the same shortage is questioned, since the host may not know of the first yet', async () => {
+  const { tap, see, answers } = await openApp(`${wallet}/invest?num=20.00`, { as: shopper })
+  answers.pay = () => 'paid'
+  for (const text of ['确定充值', '去支付']) await tap(text)
+  await see(/^充值成功/)
+  await tap('确定')
+  await (await import('@/kit/pages')).openPage('pages/template/wallet/invest', { num: '20.00' })
+  await tap('确定充值')
+  await see('上次支付可能已经成功，仍要再次支付吗？')
+})
+
 test('a recharge that waited for a login as the phone ended the app is not taken for a paid one', async () => {
   const { tap, see } = await openRecharge()
   nextCall('user_money/recharge', { code: 401 })

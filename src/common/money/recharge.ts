@@ -51,7 +51,8 @@ export function useRecharge(target: RechargeTarget, presetAmount = '') {
   const { submit } = useSubmit(async () => {
     const money = amount.value
     if (!typedCents(money)) return toast('请填写正确的金额')
-    const { end } = await payment.pay({ money, subject: target.subject })
+    // Another page lacks the preset amount, and still shows that until the host knows of the payment.
+    const { end } = await payment.pay({ money, subject: target.subject, once: !!presetAmount })
     if (end === 'noOrder') return toast(noOrder)
     if (end === 'failed') await target.onFailed?.()
     if (end !== 'paid') return

@@ -55,7 +55,13 @@ export function useCardPurchase() {
     // Not `??=`, which would drop the one that the first request may have found meanwhile.
     if (!openid) openid = (await readOpenId()) ?? openid
     if (!openid) return
-    const { end } = await payment.pay({ money: total.value, payTypes: ['wechat'], subject: 'welfare cards' })
+    const { end } = await payment.pay({
+      money: total.value,
+      payTypes: ['wechat'],
+      subject: 'welfare cards',
+      // The transfer lacks these cards, and still shows that until the host knows of the payment.
+      once: !!query.num,
+    })
     if (end === 'paid') await close()
   })
 
