@@ -153,6 +153,19 @@ test.each(['http502', 'noCode'] as const)('a lost answer (%s) opens the records 
   await see('上次提交可能已经成功，仍要再次提交吗？')
 })
 
+test('a withdrawal that the host took just before the phone ended the app is asked about', async () => {
+  const { tap } = await openForm()
+  await retype('请填写金额', '20')
+  const reply = holdReply('withdraw/submit')
+  await tap('提交申请')
+  await reply.handled
+  const app = await restartApp()
+  await vi.waitFor(() => expect(field('请输入企业名称').value).toBe('大理小满农业有限公司'))
+  await retype('请填写金额', '20')
+  await app.tap('提交申请')
+  await app.see('上次提交可能已经成功，仍要再次提交吗？')
+})
+
 test('an answer that comes after the user has gone back opens nothing over the balance', async () => {
   const { tap, see, gone, back } = await openForm()
   await retype('请填写金额', '20')

@@ -1,6 +1,6 @@
-import { toValue, type MaybeRefOrGetter } from 'vue'
+import { onScopeDispose, ref, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { marked, Unanswered } from '@/config/request'
-import { ownPage } from '@/kit/pages'
+import { address, ownPage, usePage } from '@/kit/pages'
 import { forgetKeptForm } from './keptForm'
 import { keptText, unansweredMark } from './keptText'
 import { requireCode } from './reply'
@@ -16,8 +16,12 @@ export function sendOnce<Sent extends unknown[], Reply extends { code: number }>
   send: (...sent: Sent) => Promise<Reply>,
   subject?: MaybeRefOrGetter<string | undefined>,
 ) {
-  const passing = keptText(undefined)
   const page = ownPage()
+  /** Without a subject the question lasts as long as the page, which comes back alone if the phone has ended the app. */
+  const lasting = keptText(page && unansweredMark(address(page.route, page.query)))
+  const passing = ref(page && !usePage().below ? lasting.value : '')
+  watch(passing, text => (lasting.value = text), { flush: 'sync' })
+  if (page) onScopeDispose(() => (lasting.value = ''))
   return async (...sent: Sent) => {
     const name = toValue(subject)
     const unanswered = name === undefined ? passing : keptText(unansweredMark(name))
