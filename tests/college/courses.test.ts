@@ -4,7 +4,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { buttonOf, timeLines } from '@/areas/college/courses/labels'
 import type { CourseOffer } from '@/areas/college/api'
 import { payBill } from '../../sandbox'
-import { courses } from '../../sandbox/areas/college/courses'
+import { courses, enrolments } from '../../sandbox/areas/college/courses'
 import { sampleQuote } from '../../sandbox/areas/college/cart'
 import { sampleToken, students } from '../../sandbox/areas/college/students'
 import { isAt } from '../support/address'
@@ -190,6 +190,24 @@ describe('paying', () => {
     await order.deliver()
     await settle()
     expect(asked.map(({ kind }) => kind)).not.toContain('pay')
+  })
+
+  test('a course that the host books late leaves the cart and joins the user’s courses', async () => {
+    async function book() {
+      enrolments.add({ student: 1, course: 3 })
+      students.get(1)!.cart = []
+      const { readNews } = await import('@/common/data/current')
+      readNews()
+    }
+    await open('class?id=1')
+    await see('共380.00元')
+    await book()
+    await see('请选课程')
+    await labelIs('隶书临摹班', '已报名')
+    await open('record')
+    await see('行书提高班')
+    await book()
+    await see('隶书临摹班')
   })
 
   test('a payment window that never answers is neither a success nor a failure', async () => {

@@ -34,7 +34,7 @@ interface Change {
 export function useCart(school: School, { onAdded, onRemoved, reloadCourses, onNotPriced }: CartListeners) {
   const page = usePage()
   const notice = useNotice()
-  const contents = useRecord(school.cart, { once: true, immediate: false })
+  const contents = useRecord(school.cart, { immediate: false })
   const count = computed(() => contents.data?.total_count || 0)
 
   /** The rows alone, so that the user is told if they have moved after a lost answer. */

@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { onNews } from '@/common/data/current'
 import { usePagedList, type ListReply } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import type { Id } from '@/config/request'
@@ -23,6 +24,9 @@ export function useCatalogue(area_id: Id) {
       childId.value === undefined ? noCourses : school.courses({ page, keyword: '', area_id, cate_id: childId.value }),
     { once: true, of: childId, immediate: false, pullDown: false },
   )
+
+  // The host may book a payment late, and a paid course would still be offered.
+  onNews(courses.refresh)
 
   function selectChild(id: Id | undefined) {
     if (id === childId.value) void courses.reload()
