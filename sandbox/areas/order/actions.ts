@@ -3,6 +3,7 @@ import { sum } from '../../core/rows'
 import { releaseIncome } from '../wallet/pendingIncome'
 import { Envelope, pageOf, type Handlers } from '../../core/handlers'
 import { checkPayPassword, people, picture, type Person } from '../../core/people'
+import { isDeliveredTo, parcelFreight } from '../mall/freight'
 import { skuName } from '../mall/goods'
 import { balanceOf, openBill, refundBill, whenPaid, yuan } from '../../core/money'
 import { refuse } from '../../core/refuse'
@@ -218,6 +219,8 @@ export const orderActions = {
     if (order.moved) refuse('同个订单只能修改一次')
     if (!sent.receive_name || !sent.receive_phone || !sent.receive_address) refuse('请选择要修改的地址')
     const region = regionPath(smallestRegion(sent.province_id, sent.city_id, sent.district_id))
+    if (order.lines.some(({ goods }) => !isDeliveredTo(goods, region[0]))) refuse('当前地址不支持配送')
+    if (order.status === 0 && !order.application) order.freight = parcelFreight(order.lines, region[0])
     order.to = {
       name: sent.receive_name,
       phone: sent.receive_phone,
