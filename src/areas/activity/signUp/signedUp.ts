@@ -51,7 +51,7 @@ export const noteSent = (signUp: SignUp) =>
     ...allBut(signUp.subject).filter(({ paidAt = 0 }) => Date.now() < paidAt + LAG_MS),
     signUp,
   ])
-/** Only the last one can lack the time. */
+/** The last one sent has been paid. The others have their time already. */
 export const notePaid = () =>
   storage.set(
     'sentSignUps',
