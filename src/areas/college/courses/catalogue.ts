@@ -4,7 +4,7 @@ import { usePagedList, type ListReply } from '@/common/data/list'
 import { useRecord } from '@/common/data/record'
 import type { Id } from '@/config/request'
 import { toast } from '@/kit/dialogs'
-import { onPullDown, onShow } from '@/kit/pages'
+import { onPullDown, onShow, usePage } from '@/kit/pages'
 import { recordWith } from '@/kit/shape'
 import type { Category, Course, CourseOffer } from '../api'
 import { useCart } from '../cart/cart'
@@ -25,8 +25,9 @@ export function useCatalogue(area_id: Id) {
     { once: true, of: childId, immediate: false, pullDown: false },
   )
 
-  // The host may book a payment late, and a paid course would still be offered.
-  onNews(courses.refresh)
+  const page = usePage()
+  // The host may book a payment late, and a paid course would still be offered. A return reads the courses anyway.
+  onNews(() => page.shown && courses.refresh())
 
   function selectChild(id: Id | undefined) {
     if (id === childId.value) void courses.reload()
